@@ -1,0 +1,24 @@
+const resets: (() => void)[] = []
+
+/** Puts a control of the simulated phone on `demo`, for the browser's console and the browser tests. */
+export function offerControls(controls: Record<string, unknown>) {
+  const scope = globalThis as { demo?: Record<string, unknown> }
+  scope.demo = Object.assign(scope.demo ?? {}, controls)
+}
+
+/**
+ * State of the simulated phone. In the browser it outlives a reload, and it lies in
+ * sessionStorage because the app clears its own storage at every sign-out.
+ */
+export function phoneState<T extends object>(name: string, initial: () => T): T {
+  const key = `demo-phone-${name}`
+  const kept = globalThis.window?.sessionStorage
+  const state = { ...initial(), ...JSON.parse(kept?.getItem(key) ?? '{}') }
+  globalThis.window?.addEventListener('pagehide', () => kept.setItem(key, JSON.stringify(state)))
+  resets.push(() => Object.assign(state, initial()))
+  return state
+}
+
+export function resetPhone() {
+  resets.forEach(reset => reset())
+}

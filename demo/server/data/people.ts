@@ -1,0 +1,101 @@
+import type { LoginAnswer, UserConfigAndLimit, UserProfile } from '@/domain/user'
+import { createHash } from 'node:crypto'
+import dayjs from 'dayjs'
+import { picture } from '../pictures/address'
+import { table } from '../state'
+
+export interface Person extends Omit<UserProfile, 'age'> {
+  passwordDigest: string
+  /** Part of the token: raising it ends the person's sessions. */
+  session: number
+  /** Where the person's feature switches differ from everyone's. */
+  switches: Partial<UserConfigAndLimit>
+}
+
+export const PASSWORD = 'kestova1'
+export const SMS_CODE = '246810'
+export const BUTLER_ID = 501
+
+export const FATHER = 1001
+export const MOTHER = 1002
+export const DAUGHTER = 1003
+/** The father's brother, who has not yet accepted his application. */
+export const UNCLE = 1004
+
+const bornYearsAgo = (years: number) => dayjs().subtract(years, 'year').subtract(4, 'month').format('YYYY-MM-DD')
+
+/** A person without a watch, as registration makes one. */
+export function newPerson(facts: Pick<Person, 'id' | 'phone' | 'name' | 'sex' | 'birthday'> & Partial<Person>): Person {
+  return {
+    birthdayType: 2,
+    height: null,
+    weight: null,
+    avatarUrl: picture('avatar', facts.sex === '1' ? 'man-light' : 'woman-light'),
+    userCode: `K${facts.id}`,
+    userId: BUTLER_ID,
+    watchType: -1,
+    deviceType: null,
+    bluetooth: null,
+    deviceId: null,
+    imei: null,
+    watchName: null,
+    bodyFatMac: null,
+    province: '浙江省',
+    city: '杭州市',
+    district: '西湖区',
+    area: '浙江省杭州市西湖区',
+    sign: 0,
+    passwordDigest: createHash('md5').update(PASSWORD).digest('hex'),
+    session: 1,
+    switches: {},
+    ...facts,
+  }
+}
+
+function watch(deviceType: string, bluetooth: string, deviceId: string) {
+  return { watchType: 0, deviceType, bluetooth, deviceId, watchName: `${deviceType}-${bluetooth.slice(-5).replace(':', '')}` } as const
+}
+
+export const people = table(() => [
+  newPerson({ id: FATHER, phone: '13800000001', name: '陈建国', sex: '1', birthday: bornYearsAgo(68), height: 171, weight: 74.5, avatarUrl: picture('avatar', 'old-man-light'), ...watch('T1', 'C4:7F:51:0A:3B:21', 'T1260318001') }),
+  newPerson({ id: MOTHER, phone: '13800000002', name: '林秀英', sex: '2', birthday: bornYearsAgo(66), height: 158, weight: 58.2, avatarUrl: picture('avatar', 'old-woman-light'), ...watch('X3', 'D8:2A:6C:14:9E:52', 'X3260402017') }),
+  newPerson({ id: DAUGHTER, phone: '13800000003', name: '陈晓雯', sex: '2', birthday: bornYearsAgo(39), height: 164, weight: 55.6, switches: { storeStatus: 0 } }),
+  newPerson({ id: UNCLE, phone: '13800000004', name: '陈建华', sex: '1', birthday: bornYearsAgo(64), height: 169, weight: 69, avatarUrl: picture('avatar', 'man-white-hair-light') }),
+])
+
+export const personById = (id: number) => people.find(person => person.id === id)!
+export const personByPhone = (phone: string) => people.find(person => person.phone === phone)
+
+/** What the app may know of a person. */
+export function profileOf({ passwordDigest, session, switches, ...profile }: Person): UserProfile {
+  return { ...profile, age: dayjs().diff(profile.birthday, 'year') }
+}
+
+export function switchesOf(person: Person): UserConfigAndLimit {
+  return {
+    storeStatus: 1,
+    isOpenOneCardSolution: 1,
+    jfStatus: 1,
+    jfRuleStatus: 1,
+    aiButler: 1,
+    showBed: 1,
+    healthPlan: 1,
+    assessmentReport: 1,
+    weightManagemenStatus: 1,
+    type: '1',
+    ...person.switches,
+  }
+}
+
+// Tokens are worked out rather than drawn, so that a browser stays signed in when the server restarts.
+export function loginAnswerOf(person: Person): LoginAnswer {
+  const authId = `demo-auth-${person.id}`
+  return { authorization: `demo-token-${person.id}-${person.session}`, authId, tokenId: authId, userId: BUTLER_ID, userInfo: profileOf(person) }
+}
+
+export function personOfSession(token?: string, authId?: string) {
+  return people.find((person) => {
+    const session = loginAnswerOf(person)
+    return session.authorization === token && session.authId === authId
+  })
+}

@@ -1,0 +1,11 @@
+/** What a picture is for, which decides its shape and ground. */
+export type PictureKind = 'avatar' | 'icon' | 'cover' | 'goods' | 'banner'
+
+/**
+ * The address of a drawn picture, for the answers of the back end. `icon` is a name of the
+ * fluent-emoji-flat set, such as 'red-heart'; a banner also shows its `title` and `subtitle`.
+ */
+export function picture(kind: PictureKind, icon: string, texts: { title?: string, subtitle?: string } = {}) {
+  const query = new URLSearchParams(texts).toString()
+  return `/mobile/static/drawn/${kind}/${icon}.png${query && `?${query}`}`
+}

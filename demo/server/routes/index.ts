@@ -1,0 +1,5 @@
+import { family } from './family'
+
+export const families = [
+  family,
+]

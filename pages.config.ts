@@ -1,0 +1,46 @@
+import { existsSync } from 'node:fs'
+import { defineUniPages } from '@uni-helper/vite-plugin-uni-pages'
+import { tabs } from './src/domain/tabs'
+
+// The framework refuses a tab without a page.
+const builtTabs = tabs.filter(tab => existsSync(`src/${tab.pagePath}.vue`))
+
+// What holds for all pages. A page's own title and flags stand in its definePage.
+export default defineUniPages({
+  globalStyle: {
+    'backgroundColor': '#FFFFFF',
+    'enablePullDownRefresh': false,
+    'navigationBarBackgroundColor': '#FFFFFF',
+    'navigationBarTitleText': 'Kestova',
+    'navigationBarTextStyle': 'black',
+    'dynamicRpx': true,
+    'rpxCalcMaxDeviceWidth': 480,
+    'rpxCalcBaseDeviceWidth': 480,
+    'rpxCalcIncludeWidth': 480,
+    'maxWidth': 480,
+    'app-plus': { softinputNavBar: 'none', bounce: 'none', scrollIndicator: 'none' },
+  },
+  tabBar: builtTabs.length < 2
+    ? undefined
+    : {
+        custom: true,
+        position: 'bottom',
+        color: '#8E8E93',
+        selectedColor: '#25C8D0',
+        backgroundColor: '#FFFFFF',
+        borderStyle: 'black',
+        blurEffect: 'none',
+        fontSize: '10px',
+        iconWidth: '24px',
+        spacing: '3px',
+        height: '50px',
+        list: builtTabs as never,
+      },
+  easycom: {
+    autoscan: false,
+    custom: {
+      '^wd-(.*)': 'wot-design-uni/components/wd-$1/wd-$1.vue',
+      '^(Varn.+|LoginTipsModal|integral-get-tips)$': '@/components/$1/index.vue',
+    },
+  },
+})

@@ -1,0 +1,28 @@
+import { createEndpoints } from '../endpoints'
+
+const { client, get, post, postForm } = createEndpoints({ missingParams: {} })
+
+export const device = {
+  BindDevice: post('/customer/user/deviceBind'),
+  BindDeviceBySn: post('/customer/device/bind'),
+  DeleteDevice: get('/customer/user/deleteHistoryDevice'),
+  FindDeviceBySn: post('/customer/device/findDeviceBySn'),
+  GetBindDeviceList: post('/customer/device/bindList'),
+  GetInfraredRecordCount: get('/customer/infraredDeviceRecord/findUserRecordCount'),
+  GetWatchVersion: post('customer/version/getWatchVersion'),
+  Lite4GHrAlarmSetting: get('lite/lite4G/ymHeartAlarmSetting'),
+  Lite4GHrSetting: get('lite/lite4G/heartRateSetting'),
+  Lite4GSetting: get('lite/lite4G/lite4GSetting'),
+  Lite4GSportSetting: get('lite/lite4G/sportSetting'),
+  ReportBluetoothLog: post('/internaltest/watchTest', { custom: { noShowErrorToast: true, skipAuthRedirect: true } }),
+  SaveBodyFatRecord: post('/customer/device/savePbfRecord'),
+  Screen4GLightSetting: get('lite/lite4G/lightSetting'),
+  Screen4GSetting: get('lite/lite4G/screenSetting'),
+  SmsSettingClose: (formData: object = {}, filePath: string) => client.upload('/customer/smsInform/setting', { filePath, formData }),
+  SmsSettingList: get('customer/smsInform/list'),
+  SmsSettingOpen: postForm('/customer/smsInform/setting'),
+  UnbindDevice: get('/customer/user/unbind'),
+  UnbindDeviceBySn: post('/customer/device/unBind'),
+  UseMedicineSetting: post('lite/lite4G/useMedicineSetting'),
+  WearManagerList: get('lite/lite4G/list'),
+}

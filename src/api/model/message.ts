@@ -1,0 +1,7 @@
+import { createEndpoints } from '../endpoints'
+
+const { get } = createEndpoints()
+
+export const message = {
+  getUnreadMessageCount: get('customer/message/unReadCount'),
+}

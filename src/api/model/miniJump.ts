@@ -1,0 +1,31 @@
+import { buildUrl } from '@/utils/route'
+import { launchMiniProgram } from '#phone/miniProgram'
+import { getPhoneProfile } from '#phone/profile'
+
+export interface JumpOptions {
+  appId?: string
+  path?: string
+  scene?: string
+  query?: object
+  qrUrl?: string
+}
+
+const SYSTEMS_WITH_WECHAT = ['ios', 'macOS', 'harmonyos', 'android']
+
+/** Opens a WeChat mini-programme. Nothing waits for it: the outcome goes to the log. */
+function jumpToMiniProgram({ appId = '', path = 'pages/index/index', scene = '', query = {}, qrUrl = '' }: JumpOptions = {}) {
+  const { osName } = getPhoneProfile()
+  if (!SYSTEMS_WITH_WECHAT.includes(osName))
+    return
+  console.log('App 内跳转', osName)
+  console.log('appJumpInApp', JSON.stringify({ appId, path, scene, query, qrUrl }))
+  launchMiniProgram(appId, buildUrl(path, scene ? { ...query, scene } : query)).then(
+    () => console.log('小程序打开成功'),
+    (reason: Error) => {
+      console.log(reason.message)
+      console.log('展示二维码', qrUrl || `${appId} ${path}`)
+    },
+  )
+}
+
+export const miniJump = { jumpToMiniProgram }

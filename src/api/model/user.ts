@@ -1,0 +1,26 @@
+import { createEndpoints, encoded } from '../endpoints'
+
+const { get, post } = createEndpoints({ missingParams: {} })
+
+export const user = {
+  DeleteUserHistoryDevice: get('/customer/user/deleteHistoryDevice'),
+  GetFallWarningInfo: post('/v2/user/my/wearingmanagement/fall/info'),
+  GetGeofenceAlarmList: post('/v2/user/my/wearingmanagement/geofence/alarm/list'),
+  GetGeofenceFamilyList: post('/v2/user/my/wearingmanagement/geofence/family/list'),
+  GetUserActivateInfo: post('/v2/user/my/wearingmanagement/geofence/user/info'),
+  GetUserBindDeviceDetail: post('/customer/user/getUserDeviceInfo'),
+  GetUserBindDevices: post('/customer/user/getUserDeviceList'),
+  GetUserConfigAndLimit: get('/butler/getVersion'),
+  GetUserInfoByToken: post('/customer/user/getUserInfoByToken'),
+  GetUserSettings: get('/customer/index/setup'),
+  GetWatchLocationStatus: get('/customer/user/findlocationSwitch'),
+  GetWeixinAccountBasicinfo: post('/weixin/basicinfo/getWeixinAccountBasicinfo'),
+  GetWelcomeInfo: get<unknown, { id: number }>(({ id }) => encoded`customer/index/welcome/${id}`),
+  OpenCloseWatchLocationAuth: post('/customer/user/locationSwitch'),
+  SaveFallWarningInfo: post('/v2/user/my/wearingmanagement/fall/save'),
+  SaveUserBaseInfo: post('/customer/device/saveUserBaseInfo'),
+  SendUpdatePasswordSmsCode: get('/customer/getPwdSms'),
+  SignOut: get('/customer/logoutUser'),
+  UpdateBindPhone: get('/customer/updatePhone'),
+  UpdateUserPassword: get('/customer/updatePwd'),
+}

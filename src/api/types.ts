@@ -1,0 +1,54 @@
+export interface ResponseEnvelope<Data = unknown> {
+  /** 0 is success; 401 and 403 mean that the session has expired. */
+  code: number
+  msg: string
+  data: Data
+}
+
+export interface Paged<Item> {
+  records: Item[]
+  total: number
+  pages: number
+}
+
+export interface LoadingOptions {
+  title?: string
+  delay?: number
+  timeout?: number
+  mask?: boolean
+}
+
+/** False shows no indicator, a text is its title. */
+export type LoadingOption = boolean | string | LoadingOptions
+
+export interface CallFlags {
+  auth?: boolean
+  loading?: LoadingOption
+  /** Silences refusals of the back end; a lost connection is always shown. */
+  noShowErrorToast?: boolean
+  /** The answer never ends the session. */
+  skipAuthRedirect?: boolean
+}
+
+export interface RequestOptions {
+  baseURL?: string
+  header?: Record<string, string>
+  params?: object
+  custom?: CallFlags
+}
+
+export interface RequestConfig extends RequestOptions {
+  url: string
+  method: 'GET' | 'POST' | 'DELETE' | 'UPLOAD'
+  data?: unknown
+  /** Handed to the platform's request or upload as they are. */
+  platformOptions?: object
+}
+
+/** What a failed call rejects with. `config` holds the token, so log `describeFailure` of it and never the whole. */
+export interface HttpAnswer {
+  statusCode?: number
+  data?: Partial<ResponseEnvelope>
+  errMsg: string
+  config: RequestConfig
+}

@@ -1,0 +1,78 @@
+import type { ResponseEnvelope } from './types'
+import { envConfig } from '@/utils/envConfig'
+import { storage } from '@/utils/storage'
+import { toast } from '@/utils/toast'
+import { authExpiredHandler } from './authExpired'
+import { transportFailureText } from './failure'
+import { joinAddress, withoutContentType } from './transport'
+
+interface Upload {
+  url: string
+  data?: object
+  /** The local path of the file. */
+  uploadImg: string
+  head?: Record<string, string>
+}
+
+const LONGEST_TEXT_UNDER_AN_ICON = 7
+let running = 0
+
+function sendFile(name: string, { url, data = {}, uploadImg, head }: Upload) {
+  if (running++ === 0)
+    uni.showLoading({ title: '图片上传中' })
+  return new Promise<{ statusCode?: number, data?: string, errMsg?: string }>((complete) => {
+    uni.uploadFile({
+      url: joinAddress(envConfig.getHost(), url),
+      filePath: uploadImg,
+      name,
+      formData: data,
+      header: { ...withoutContentType(head), 'auth-id': storage.get('tokenId') ?? '', 'Authorization': storage.get('token') ?? '' },
+      complete,
+    })
+  }).finally(() => --running === 0 && uni.hideLoading())
+}
+
+/** Unlike the request client's calls, these reject with a text. */
+async function upload<Data>(name: 'file' | 'files', file: Upload) {
+  const { statusCode, data: text = '', errMsg = '' } = await sendFile(name, file)
+  if (!statusCode) {
+    toast(transportFailureText({ errMsg }))
+    return Promise.reject(errMsg)
+  }
+
+  let envelope: ResponseEnvelope<Data>
+  try {
+    envelope = JSON.parse(text) ?? {}
+  }
+  catch {
+    const reason = text || 'parse error'
+    return Promise.reject(reason)
+  }
+  if (envelope.code === 0)
+    return envelope
+
+  if (envelope.code === 403)
+    authExpiredHandler(envelope.code)
+  const message = envelope.msg || '系统未知错误，请反馈给管理员'
+  toast(message, { icon: name === 'file' && message.length > LONGEST_TEXT_UNDER_AN_ICON ? 'none' : 'error' })
+  return Promise.reject(message)
+}
+
+export const uploadImageFile = <Data>(file: Upload) => upload<Data>('file', file)
+export const uploadImageFiles = <Data>(file: Upload) => upload<Data>('files', file)
+export const uploadFormFiles = <Data>(url: string, data: object | undefined, uploadImg: string) => upload<Data>('files', { url, data, uploadImg })
+
+function addressIn(file: unknown) {
+  const { url, fileUrl, path } = (file ?? {}) as Record<string, string | undefined>
+  return url || fileUrl || path || ''
+}
+
+/** The upload endpoints answer with an address, a record that holds one, or a list of either. */
+export function parseUploadResponseFileUrl(answer?: { data?: unknown } | null): string {
+  const data = answer?.data
+  if (typeof data === 'string')
+    return data.trim()
+  if (Array.isArray(data))
+    return typeof data[0] === 'string' ? data[0] : addressIn(data[0])
+  return addressIn(data)
+}

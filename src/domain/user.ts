@@ -1,0 +1,78 @@
+/** "1" man, "2" woman. */
+export type Sex = '1' | '2'
+
+/** -1 no watch, 0 a Bluetooth watch, 1 a 4G watch. */
+export type WatchType = -1 | 0 | 1
+
+export interface UserProfile {
+  id: number
+  phone: string
+  name: string
+  sex: Sex
+  age: number
+  birthday: string
+  /** 1 lunar, 2 solar. Only the registration form counts the other way round. */
+  birthdayType: number
+  height: number | null
+  weight: number | null
+  avatarUrl: string
+  idCard?: string
+  userCode: string
+  /** The id of the user's butler. */
+  userId: number
+  abbr?: string
+  actTime?: string
+  watchType: WatchType
+  /** The watch's model code, such as "T1". */
+  deviceType: string | null
+  /** The watch's Bluetooth device id. */
+  bluetooth: string | null
+  /** The watch's serial number. */
+  deviceId: string | null
+  imei: string | null
+  watchName: string | null
+  bodyFatMac: string | null
+  province?: string
+  city?: string
+  district?: string
+  area?: string
+  /** 0 until the user has done today's daily sign-in. */
+  sign: number
+  demonstrate?: number
+}
+
+export interface LoginAnswer {
+  authorization: string
+  authId: string
+  tokenId?: string
+  /** The butler's id. The user's own is `userInfo.id`. */
+  userId: number
+  /** After a one-tap login with a number that has no account, only `phone` is there. */
+  userInfo: UserProfile
+}
+
+export interface UserSettings {
+  user: UserProfile
+  demonstrate?: number
+  signRecodeCount?: number
+}
+
+/** The record of whoever is signed in: the login answer at first, the settings once a tab has loaded them. */
+export type UserInfoBean = UserSettings & Partial<LoginAnswer>
+
+/** The user's feature switches: 1 is on. */
+export interface UserConfigAndLimit {
+  storeStatus: number
+  isOpenOneCardSolution: number
+  jfStatus: number
+  jfRuleStatus: number
+  aiButler: number
+  showBed: number
+  healthPlan: number
+  assessmentReport: number
+  weightManagemenStatus: number
+  /** "2" is an external shop: the mini-programme `appId` at the page `url`. */
+  type: string
+  url?: string
+  appId?: string
+}

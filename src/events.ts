@@ -1,0 +1,24 @@
+/** Every app-wide event with its payload. Pages listen through `useAppEvent`. */
+export interface AppEvents {
+  /** Someone has signed in. */
+  'bindResult': void
+  'loadGetUnreadMessageCount': void
+
+  // Family applications were accepted (the first three) or refused.
+  'refresh-family-health': ''
+  'refresh-family-home': ''
+  'refresh-family-mine': ''
+  'refresh-family': ''
+}
+
+type Payload<Name extends keyof AppEvents> = undefined extends AppEvents[Name] ? [AppEvents[Name]?] : [AppEvents[Name]]
+
+export function emitAppEvent<Name extends keyof AppEvents>(name: Name, ...[payload]: Payload<Name>) {
+  uni.$emit(name, payload)
+}
+
+/** Returns the function that removes this listener, and no other. */
+export function onAppEvent<Name extends keyof AppEvents>(name: Name, listener: (payload: AppEvents[Name]) => void) {
+  uni.$on(name, listener)
+  return () => uni.$off(name, listener)
+}

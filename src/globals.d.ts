@@ -1,0 +1,25 @@
+export {}
+
+declare module 'vue' {
+  interface ComponentCustomProperties {
+    $imgUrl: string
+  }
+}
+
+declare global {
+  /** The settings of `.env`. */
+  interface ImportMetaEnv {
+    readonly VITE_WX_APP_ID: string
+    readonly VITE_DEFAULT_APP_ID: string
+    readonly VITE_PARTNER_APP_ID: string
+    readonly VITE_MAKER_APP_ID: string
+    readonly VITE_HOST_DEVELOPMENT: string
+    readonly VITE_HOST_TEST: string
+    readonly VITE_HOST_PRODUCTION: string
+    readonly VITE_HOST_PARTNER: string
+    readonly VITE_HOST_STORAGE: string
+    readonly VITE_ONE_KEY_LOGIN_IOS_KEY: string
+    readonly VITE_ONE_KEY_LOGIN_ANDROID_KEY: string
+    readonly VITE_PUSH_IOS_APP_KEY: string
+  }
+}

@@ -1,0 +1,13 @@
+import { createPinia } from 'pinia'
+import { createSSRApp } from 'vue'
+import { imgUrl } from '@/utils/envConfig'
+import App from './App.vue'
+import 'virtual:uno.css'
+
+export function createApp() {
+  const app = createSSRApp(App)
+  app.config.globalProperties.$imgUrl = imgUrl
+  app.use(createPinia())
+  app.config.errorHandler = error => console.error('err.stack: ', (error as Error | undefined)?.stack)
+  return { app }
+}

@@ -1,0 +1,31 @@
+import type { UserInfoBean } from '@/domain/user'
+import { envConfig } from '@/utils/envConfig'
+
+function signedOut() {
+  return {
+    token: null as string | null,
+    tokenId: null as string | null,
+    userInfo: null as UserInfoBean | null,
+    userId: 0,
+    watchType: -1,
+    battery: null as number | null,
+    watchPower: '',
+  }
+}
+
+/** The application record: what pages hand each other in memory. It is never stored. */
+export const globalData = {
+  appBuildConfig: { wxappId: envConfig.wxAppId },
+  ...signedOut(),
+  unreadCount: 0,
+  msgUnReadCount: 0,
+  /** Set before the code scanner opens, so that the mine tab does not reload on the way back. */
+  unRefreshOnShow: false,
+  reloadTab: false,
+  reloadTabs: { mine: false } as Record<string, boolean>,
+  isLoggedIn: false,
+}
+
+export function resetGlobalSession() {
+  Object.assign(globalData, signedOut())
+}

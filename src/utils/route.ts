@@ -1,0 +1,47 @@
+import { isMiniProgram } from './tools/system'
+
+export type PageQuery = Record<string, string | undefined>
+
+/** Encodes every value. Records and lists travel as JSON; null and undefined are left out. */
+export function buildUrl(path: string, query: object = {}) {
+  const pairs = Object.entries(query)
+    .filter(([, value]) => value !== undefined && value !== null)
+    .map(([key, value]) => `${key}=${encodeURIComponent(typeof value === 'object' ? JSON.stringify(value) : value)}`)
+  return pairs.length ? `${path}${path.includes('?') ? '&' : '?'}${pairs.join('&')}` : path
+}
+
+export function openPage(path: string, query?: object) {
+  uni.navigateTo({ url: buildUrl(path, query), fail: failure => console.warn('页面打开失败', path, failure.errMsg) })
+}
+
+function decode(text: string) {
+  try {
+    return decodeURIComponent(text)
+  }
+  catch {
+    return text
+  }
+}
+
+/**
+ * A page's query as its opener meant it, and the only place that decodes one:
+ * WeChat hands the query over still encoded, the app and the web decoded.
+ */
+export function readQuery(query: PageQuery = {}): PageQuery {
+  if (!isMiniProgram())
+    return query
+  return Object.fromEntries(Object.entries(query).map(([key, value]) => [key, value && decode(value)]))
+}
+
+/** A record from a query value, which links from outside may have encoded once or twice. Never throws. */
+export function readJsonQuery<T>(value: string | undefined): T | undefined {
+  let text = value ?? ''
+  for (let decodings = 0; decodings <= 2; decodings++) {
+    try {
+      return JSON.parse(text) ?? undefined
+    }
+    catch {
+      text = decode(text)
+    }
+  }
+}

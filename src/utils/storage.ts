@@ -1,0 +1,43 @@
+/** Every key of the phone's plain storage. Values keep their types: 1 and "1" are different things. */
+export interface StoredValues {
+  // The session
+  'token': string
+  'tokenId': string
+  'user-id': number
+  'userId': number
+  'butlerId': number
+  'butler-id': number
+  'sex': number
+  'openID': string
+  /** JSON text: read it with `readUserInfoBean`. */
+  'userInfoBean': string
+
+  // The user's feature switches
+  'storeStatus': number
+  'isOpenOneCardSolution': number
+  'jfStatus': number
+  'jfRuleStatus': number
+  'aiButler': number
+  'showBed': number
+  'goodsType': string
+  'shopUrl': string
+  'shopAppId': string
+
+  /** The page of a tapped notification that waits for the app to be ready. */
+  'jpushUrl': string
+  [askedOnce: `PERM_ASKED_${string}`]: boolean
+}
+
+export const storage = {
+  /** The platform answers a missing key with the empty text; here that is `undefined`. */
+  get<K extends keyof StoredValues>(key: K): StoredValues[K] | undefined {
+    const value = uni.getStorageSync(key)
+    return value === '' || value === null ? undefined : value
+  },
+  set<K extends keyof StoredValues>(key: K, value: StoredValues[K] | undefined) {
+    uni.setStorageSync(key, value ?? '')
+  },
+  remove(key: keyof StoredValues) {
+    uni.removeStorageSync(key)
+  },
+}

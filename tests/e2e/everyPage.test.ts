@@ -1,0 +1,28 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { FATHER } from '~demo/server/data/people'
+import { expect, test } from './app'
+
+/** Only pages that need a query, are empty by design or lead on by themselves have a line here. */
+const special: Record<string, { query?: Record<string, unknown>, empty?: true, leadsOn?: true }> = {
+  'pages/home/home': { empty: true, leadsOn: true },
+}
+
+function routesIn(folder: string, prefix = '') {
+  return readdirSync(folder, { recursive: true, encoding: 'utf8' })
+    .filter(file => file.endsWith('.vue') && readFileSync(`${folder}/${file}`, 'utf8').includes('definePage('))
+    .map(file => prefix + file.replaceAll('\\', '/').replace(/\.vue$/, ''))
+}
+
+for (const route of [...routesIn('src'), ...routesIn('demo/pages', 'demo/pages/')]) {
+  test(`${route} opens`, async ({ app, page }) => {
+    const { query = {}, empty, leadsOn } = special[route] ?? {}
+    const pairs = Object.entries(query).map(([key, value]) => `${key}=${encodeURIComponent(typeof value === 'object' ? JSON.stringify(value) : String(value))}`)
+    await app.open(`/${route}?${pairs.join('&')}`, FATHER)
+
+    const body = page.locator(leadsOn ? 'uni-page-body' : `uni-page[data-page="${route}"] uni-page-body`)
+    await expect(body).toBeAttached()
+    await page.waitForLoadState('networkidle')
+    if (!empty)
+      await expect.poll(async () => /\S/.test(await body.textContent() ?? '') || await page.locator('iframe').count() > 0, 'the page shows something').toBe(true)
+  })
+}

@@ -1,0 +1,135 @@
+// A small in-memory `uni`: what the app does to the phone is recorded on `host`, and its requests reach the demo back end.
+import { server } from '~demo/server'
+
+type Options = Record<string, any>
+interface Result { errMsg?: string, [field: string]: unknown }
+
+export interface SentRequest {
+  method: string
+  url: string
+  header: Record<string, string>
+  data?: any
+  /** The form field of an uploaded file. */
+  name?: string
+}
+
+function fresh() {
+  return {
+    storage: new Map<string, string>(),
+    listeners: [] as { name: string, listener: (payload: unknown) => void }[],
+    /** Every app-wide event that was sent. */
+    events: [] as { name: string, payload: unknown }[],
+    toasts: [] as Options[],
+    /** The title of the loading indicator while it shows. */
+    loading: undefined as string | undefined,
+    modals: [] as Options[],
+    /** What the user answers to a dialog. */
+    confirmsModals: true,
+    actionSheets: [] as Options[],
+    /** The entry that the user picks in an action sheet; -1 cancels. */
+    actionSheetChoice: 0,
+    /** Such as "reLaunch /pages/health/index" or "navigateBack 2". */
+    navigations: [] as string[],
+    /** The page stack. Navigation is only recorded: a test sets the stack it needs. */
+    pages: [] as { route: string }[],
+    requests: [] as SentRequest[],
+    /** Answers in place of the demo back end; returning nothing lets the request through, at once or later. */
+    intercept: undefined as ((request: SentRequest) => Result | void | Promise<Result | void>) | undefined,
+  }
+}
+
+export const host = fresh()
+
+export function resetHost() {
+  Object.assign(host, fresh())
+}
+
+export const toastTexts = () => host.toasts.map(toast => toast.title)
+
+/** An answer for `host.intercept`. */
+export const envelope = (body: { code?: number, msg?: string, data?: unknown }) => ({ statusCode: 200, data: { code: 0, ...body } })
+
+/** Answers a call as the platform does: later, through its callbacks or, when it has none, a promise. */
+async function settle(name: string, options: Options, outcome: Result | Promise<Result> = {}) {
+  const result = { errMsg: `${name}:ok`, ...await outcome }
+  const succeeded = result.errMsg.endsWith(':ok')
+  if (!succeeded && !options.success && !options.fail && !options.complete)
+    throw result
+  options[succeeded ? 'success' : 'fail']?.(result)
+  options.complete?.(result)
+  return result
+}
+
+async function exchange(request: SentRequest, body: BodyInit | undefined): Promise<Result> {
+  host.requests.push(request)
+  const intercepted = await host.intercept?.(request)
+  if (intercepted)
+    return intercepted
+  const response = await server.request(request.url, { method: request.method, headers: request.header, body })
+  const isJson = response.headers.get('content-type')?.includes('json')
+  return { statusCode: response.status, data: isJson ? await response.json() : await response.text() }
+}
+
+function request(options: Options) {
+  const { url, method = 'GET', header = {}, data } = options
+  const isForm = header['content-type']?.includes('urlencoded')
+  const body = data === undefined ? undefined : isForm ? new URLSearchParams(data).toString() : JSON.stringify(data)
+  return settle('request', options, exchange({ method, url, header, data }, body))
+}
+
+function uploadFile(options: Options) {
+  const { url, header = {}, name, filePath, formData = {} } = options
+  const body = new FormData()
+  Object.entries(formData).forEach(([key, value]) => body.set(key, String(value)))
+  body.set(name, new Blob([filePath], { type: 'image/png' }), filePath)
+  const asText = (result: Result) => ({ ...result, data: typeof result.data === 'object' ? JSON.stringify(result.data) : result.data })
+  return settle('uploadFile', options, exchange({ method: 'POST', url, header, data: formData, name }, body).then(asText))
+}
+
+function recorded(name: string, record: (options: Options) => Result | void) {
+  return { [name]: (options: Options = {}) => settle(name, options, record(options) ?? {}) }
+}
+
+function navigation(name: string) {
+  return recorded(name, ({ url, delta = 1 }) => void host.navigations.push(`${name} ${url ?? delta}`))
+}
+
+const uni = {
+  getStorageSync: (key: string) => JSON.parse(host.storage.get(key) ?? '""'),
+  setStorageSync: (key: string, value: unknown) => void host.storage.set(key, JSON.stringify(value ?? '')),
+  removeStorageSync: (key: string) => void host.storage.delete(key),
+  clearStorageSync: () => host.storage.clear(),
+  getStorageInfoSync: () => ({ keys: [...host.storage.keys()] }),
+
+  $on: (name: string, listener: (payload: unknown) => void) => void host.listeners.push({ name, listener }),
+  $off(name: string, listener?: unknown) {
+    host.listeners = host.listeners.filter(entry => entry.name !== name || (listener && entry.listener !== listener))
+  },
+  $emit(name: string, payload: unknown) {
+    host.events.push({ name, payload })
+    host.listeners.filter(entry => entry.name === name).forEach(entry => entry.listener(payload))
+  },
+
+  ...recorded('showToast', options => void host.toasts.push(options)),
+  ...recorded('showLoading', ({ title }) => void (host.loading = title)),
+  ...recorded('hideLoading', () => void (host.loading = undefined)),
+  ...recorded('showModal', (options) => {
+    host.modals.push(options)
+    return { confirm: host.confirmsModals, cancel: !host.confirmsModals }
+  }),
+  ...recorded('showActionSheet', (options) => {
+    host.actionSheets.push(options)
+    return host.actionSheetChoice < 0 ? { errMsg: 'showActionSheet:fail cancel' } : { tapIndex: host.actionSheetChoice }
+  }),
+
+  ...navigation('navigateTo'),
+  ...navigation('redirectTo'),
+  ...navigation('reLaunch'),
+  ...navigation('switchTab'),
+  ...navigation('navigateBack'),
+
+  request,
+  uploadFile,
+}
+
+Object.assign(globalThis, { uni, getCurrentPages: () => host.pages })

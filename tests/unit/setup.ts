@@ -1,0 +1,16 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, vi } from 'vitest'
+import { resetPhone } from '~demo/phone/controls'
+import { resetWorld } from '~demo/server/state'
+import { resetHost } from './host'
+
+beforeEach(() => {
+  resetHost()
+  resetPhone()
+  resetWorld()
+  setActivePinia(createPinia())
+})
+
+afterEach(() => {
+  vi.useRealTimers()
+})

@@ -1,0 +1,74 @@
+import { presetUni } from '@uni-helper/unocss-preset-uni'
+import { defineConfig, presetIcons } from 'unocss'
+import { colors } from './src/theme'
+
+const kitVariables = {
+  'color-theme': colors.accent.DEFAULT,
+  'color-success': colors.good.DEFAULT,
+  'color-warning': colors.caution.DEFAULT,
+  'color-danger': colors.danger.DEFAULT,
+  'color-title': colors.ink.DEFAULT,
+  'color-content': colors.ink.DEFAULT,
+  'color-secondary': colors.ink.soft,
+  'color-border-light': colors.line,
+  'fs-title': '36rpx',
+  'fs-content': '32rpx',
+  'fs-secondary': '28rpx',
+  'fs-aid': '28rpx',
+}
+
+// The design language. Spacing is one scale: 1 = 8rpx, so p-4 is the page margin and h-11 the smallest touch target.
+export default defineConfig({
+  presets: [
+    presetUni({ attributify: false }),
+    // Icons are classes such as i-tabler-heart, as large as the text and in its colour.
+    presetIcons({ extraProperties: { 'display': 'inline-block', 'flex-shrink': '0', 'vertical-align': 'middle' } }),
+  ],
+  // Tables of menu entries name their icons in plain TypeScript.
+  content: { pipeline: { include: [/\.vue($|\?)/, /\/(src|demo\/pages)\/.*\.ts$/], exclude: [/node_modules/, /\/src\/api\//] } },
+  theme: {
+    colors,
+    fontSize: {
+      // For badges and tab-bar labels only: anything that is read as a sentence is at least `note`.
+      tag: ['24rpx', '1.4'],
+      note: ['28rpx', '1.5'],
+      body: ['32rpx', '1.5'],
+      title: ['36rpx', '1.4'],
+      headline: ['48rpx', '1.3'],
+      figure: ['64rpx', '1.1'],
+    },
+    borderRadius: { card: '28rpx', field: '20rpx' },
+    boxShadow: { card: '0 4rpx 24rpx rgba(20, 70, 80, 0.05)' },
+  },
+  rules: [
+    ['bg-brand', { 'background-image': `linear-gradient(135deg, ${colors.accent.DEFAULT}, #0A9AAE)` }],
+    ['pb-safe', { 'padding-bottom': 'calc(24rpx + env(safe-area-inset-bottom))' }],
+  ],
+  shortcuts: {
+    'page': 'box-border flex flex-col gap-3 p-4',
+    'card': 'box-border rounded-card bg-white p-4 shadow-card',
+    // A card of rows: the rows bring their own height and dividing lines.
+    'card-list': 'box-border rounded-card bg-white px-4 shadow-card',
+    'row': 'box-border min-h-14 flex items-center gap-3 border-0 border-b border-line border-solid py-2 last:border-b-0',
+    'section-title': 'text-title text-ink font-600',
+    'note': 'text-note text-ink-soft',
+    'center': 'flex items-center justify-center',
+    'tap': 'box-border min-h-11 min-w-11 center',
+    'link': 'tap text-body text-accent-deep',
+    'chevron': 'i-tabler-chevron-right text-title text-ink-faint',
+    'field': 'h-12 min-w-0 flex-1 text-body text-ink',
+    'chip': 'inline-flex items-center rounded-full px-2 py-0.5 text-note',
+    'btn': 'tap m-0 rounded-full px-5 text-body font-600 active:opacity-80 after:border-none',
+    'btn-primary': 'btn bg-brand text-white',
+    'btn-soft': 'btn bg-accent-soft text-accent-deep',
+    'btn-plain': 'btn bg-ground text-ink-soft',
+    'btn-danger': 'btn bg-danger-soft text-danger-deep',
+    'btn-large': 'min-h-13 text-title',
+    // Stays at the foot of the screen; give the page pb-24 so that nothing hides under it.
+    'bottom-bar': 'fixed bottom-0 left-0 right-0 z-10 mx-auto box-border max-w-480px flex gap-3 bg-white px-4 pt-3 pb-safe shadow-card',
+  },
+  preflights: [{
+    getCSS: () => `:root,page{${Object.entries(kitVariables).map(([name, value]) => `--wot-${name}:${value}`).join(';')}}
+      page{background:${colors.ground};color:${colors.ink.DEFAULT};font-size:32rpx;line-height:1.5}`,
+  }],
+})

@@ -1,0 +1,41 @@
+import process from 'node:process'
+import uniPlugin from '@dcloudio/vite-plugin-uni'
+import UniPages, { PageContext } from '@uni-helper/vite-plugin-uni-pages'
+import { UniEcharts } from 'uni-echarts/vite'
+import { defineConfig } from 'vite'
+import { demoWorld } from './demo/vitePlugin'
+import { noForeignHosts } from './scripts/noForeignHosts'
+import { pagePackages } from './scripts/pagePackages'
+import { webChunks } from './scripts/webChunks'
+
+// The plug-in is CommonJS: its default export arrives wrapped.
+const uni = (uniPlugin as unknown as { default: typeof uniPlugin }).default
+
+export default defineConfig(async ({ mode }) => {
+  const isDemo = mode === 'demo'
+  const isWeb = process.env.UNI_PLATFORM === 'h5'
+  const { default: UnoCSS } = await import('unocss/vite')
+
+  const pageTable = {
+    dts: false,
+    subPackages: [...pagePackages.map(name => `src/${name}`), ...(isDemo ? ['demo/pages'] : [])],
+    exclude: ['**/components/**'],
+  }
+  // The framework decides on its router and tab bar from the page table before any plug-in has run.
+  await new PageContext(pageTable).updatePagesJSON()
+
+  return {
+    plugins: [
+      UniPages(pageTable),
+      UniEcharts({ echarts: { provide: false } }),
+      uni(),
+      UnoCSS(),
+      noForeignHosts(),
+      isWeb && webChunks(),
+      isDemo && demoWorld(),
+    ],
+    resolve: { conditions: isDemo ? ['demo'] : [] },
+    optimizeDeps: { exclude: ['wot-design-uni', 'uni-echarts'] },
+    server: { port: Number(process.env.PORT ?? 5173), strictPort: true },
+  }
+})

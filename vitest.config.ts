@@ -1,0 +1,28 @@
+import process from 'node:process'
+import { fileURLToPath } from 'node:url'
+import { defineConfig } from 'vitest/config'
+
+process.env.TZ = 'Asia/Shanghai'
+
+const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+
+export default defineConfig({
+  mode: 'demo',
+  resolve: {
+    conditions: ['demo'],
+    alias: {
+      '@dcloudio/uni-app': folder('tests/unit/page.ts'),
+      '@': folder('src'),
+      '~demo': folder('demo'),
+      '~tests': folder('tests'),
+    },
+  },
+  ssr: { resolve: { conditions: ['demo'] } },
+  test: {
+    include: ['{src,demo}/**/*.test.ts'],
+    setupFiles: ['tests/unit/setup.ts'],
+    env: { VITE_HOST_PRODUCTION: 'https://mobile.demo.test', VITE_HOST_STORAGE: 'https://mobile.demo.test' },
+    restoreMocks: true,
+    silent: 'passed-only',
+  },
+})
