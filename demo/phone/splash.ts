@@ -1,0 +1,13 @@
+import type * as Real from '@/platform/splash'
+import { offerControls, phoneState } from './controls'
+
+const splash = phoneState('splash', () => ({ showing: true }))
+
+export const closeNativeSplash: typeof Real.closeNativeSplash = () => {
+  splash.showing = false
+}
+
+/** Nothing is drawn: a test asks whether a real phone would still be covered. */
+export const isSplashShowing = () => splash.showing
+
+offerControls({ isSplashShowing })
