@@ -1,0 +1,45 @@
+// npm run pictures: draws the pictures inside the app package into src/static/. Commit what it writes.
+import type { Spot } from '~demo/server/pictures/svg'
+import { chromium } from '@playwright/test'
+import { colors } from '@/theme'
+import { BRAND, logo, pulseHeart } from '~demo/server/pictures/brand'
+import { icon } from '~demo/server/pictures/icons'
+import { BOLD, box, circle, line, svg, text, WHITE } from '~demo/server/pictures/svg'
+import { chromiumOptions } from './chromium.mjs'
+
+const { accent, ink } = colors
+const TAB: Spot = [40.5, 40.5, 78]
+
+function tabIcons(name: string, outline: string, selected = icon(`${outline}-filled`, TAB, accent.DEFAULT)) {
+  // At this size the set's own stroke looks heavy beside the labels.
+  const unselected = icon(outline, TAB, ink.faint).replaceAll('stroke-width="2"', 'stroke-width="1.6"')
+  return {
+    [`tabbar/icon_${name}_unselected`]: svg(81, 81, unselected),
+    [`tabbar/icon_${name}_selected`]: svg(81, 81, selected),
+  }
+}
+
+const pictures = {
+  'logo': svg(192, 192, logo([96, 96, 192])),
+  ...tabIcons('home', 'tabler:home'),
+  ...tabIcons('service', 'tabler:compass'),
+  ...tabIcons('health', 'tabler:heartbeat', pulseHeart(TAB, accent.DEFAULT, WHITE)),
+  ...tabIcons('shop', 'tabler:basket'),
+  ...tabIcons('mine', 'tabler:user'),
+
+  // The page of the one-tap login, at three times its size on the screen.
+  'app/slogan': svg(615, 186, text('您好，', 0, 72, 72, ink.DEFAULT, BOLD), text('欢迎使用 Kestova', 0, 168, 72, ink.DEFAULT, BOLD)),
+  'app/loginBtnBg': svg(1050, 150, box(0, 0, 1050, 150, 75, BRAND[1])),
+  'app/otherBtnBg': svg(1050, 150, box(0, 0, 1050, 150, 75, accent.soft)),
+  'app/checked': svg(60, 60, circle(30, 30, 28, BRAND[1]), icon('tabler:check', [30, 30, 42], WHITE)),
+  'app/unchecked': svg(60, 60, line('M30 4a26 26 0 1 0 .01 0', ink.faint, 4)),
+}
+
+const browser = await chromium.launch(chromiumOptions)
+const page = await browser.newPage()
+for (const [name, drawing] of Object.entries(pictures)) {
+  await page.setContent(drawing)
+  await page.locator('body > svg').screenshot({ path: `src/static/${name}.png`, omitBackground: true })
+}
+await browser.close()
+console.log(`Drew ${Object.keys(pictures).length} pictures into src/static/`)
