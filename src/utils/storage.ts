@@ -41,3 +41,7 @@ export const storage = {
     uni.removeStorageSync(key)
   },
 }
+
+export function getStorageOr<K extends keyof StoredValues, Fallback>(key: K, fallback: Fallback) {
+  return storage.get(key) ?? fallback
+}

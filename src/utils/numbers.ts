@@ -1,0 +1,24 @@
+const NUMERALS = ['', '一', '二', '三', '四', '五', '六', '七', '八', '九']
+const BYTE_UNITS = ['B', 'KB', 'M', 'G', 'T', 'P', 'E', 'Z', 'Y']
+
+export function hasFraction(value: unknown) {
+  return typeof value === 'number' && value % 1 !== 0
+}
+
+/** 1 to 99 as a Chinese numeral, any other number in digits. */
+export function numberToChineseOrdinal(number: number) {
+  if (!Number.isInteger(number) || number < 1 || number > 99)
+    return String(number)
+  const tens = Math.floor(number / 10)
+  return `${tens > 1 ? NUMERALS[tens] : ''}${tens ? '十' : ''}${NUMERALS[number % 10]}`
+}
+
+export function splitMinutes(total: number): [hours: number, minutes: number, shortText: string, longText: string] {
+  const [hours, minutes] = [Math.floor(total / 60), total % 60]
+  return [hours, minutes, `${hours}时${minutes}分`, `${hours}小时${minutes}分钟`]
+}
+
+export function formatByteSize(bytes: number) {
+  const power = bytes ? Math.floor(Math.log2(bytes) / 10) : 0
+  return `${Number((bytes / 1024 ** power).toFixed(2))} ${BYTE_UNITS[power]}`
+}
