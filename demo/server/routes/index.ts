@@ -1,5 +1,7 @@
 import { family } from './family'
+import { marketing } from './marketing'
 
 export const families = [
   family,
+  marketing,
 ]

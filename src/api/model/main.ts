@@ -1,4 +1,5 @@
 import type { UserConfigAndLimit } from '@/domain/user'
+import type { TrackEvent } from '@/services/tracking'
 import { envConfig } from '@/utils/envConfig'
 import { readUserInfoBean } from '@/utils/session'
 import { getPhoneProfile } from '#phone/profile'
@@ -267,7 +268,7 @@ export const main = {
   lite4GSetting: get('lite/lite4G/lite4GSetting'),
   screen4GSetting: get('lite/lite4G/screenSetting'),
   getButlerCardDetail: post('marketing/mobile/user/card/findButlerCardDetail', { baseURL: marketingHost }),
-  eventTackSingle: post('marketing/track/event/report', { baseURL: marketingHost, custom: { noShowErrorToast: true, skipAuthRedirect: true } }),
+  eventTackSingle: post<void, TrackEvent>('marketing/track/event/report', { baseURL: marketingHost, custom: { noShowErrorToast: true, skipAuthRedirect: true } }),
   getActivityDetail: post('marketing/user/checkin/activity/getActivityDetail', { baseURL: marketingHost }),
   getActivityList: post('marketing/user/checkin/activity/page', { baseURL: marketingHost }),
   activitySignUp: post('marketing/user/checkin/activity/signUpActivity', { baseURL: marketingHost }),

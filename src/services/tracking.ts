@@ -1,0 +1,72 @@
+import { describeFailure } from '@/api/failure'
+import { ApiModel } from '@/api/model'
+import { formatDateTime } from '@/utils/DateUtils'
+import { hasLoginSession } from '@/utils/session'
+import { storage } from '@/utils/storage'
+
+export const SOURCE_TYPE_SHARE_LINK = 'SHARE_LINK'
+export const BIZ_TYPE_ACTIVITY = 'ACTIVITY'
+
+type Id = number | string | null
+
+/** How the visitor came, and what he is looking at. */
+export interface TrackContext {
+  channel?: string
+  /** "SHARE_LINK" or "DIRECT". */
+  sourceType?: string | null
+  /** The user who shared the link. */
+  promoterId?: Id
+  promoterType?: Id
+  /** Such as "CARD" or "ACTIVITY". */
+  bizType?: string | null
+  bizId?: Id
+}
+
+/** What the marketing service is sent. */
+export interface TrackEvent {
+  eventId: string
+  eventTime: string
+  channel: string
+  sourceType: string | null
+  userId: Id
+  openId: string | null
+  anonymousId: ''
+  promoterId: Id
+  promoterType: Id
+  bizType: string | null
+  bizId: string | null
+  /** Of a stay event: how long the page has been visible in all. */
+  durationMs: number | null
+  eventSource: ''
+}
+
+/** Ids from a link are texts. One that is too long for a number stays a text, or it would lose its last digits. */
+function asId(value: Id | undefined): Id {
+  if (!String(value ?? '').trim())
+    return null
+  return Math.abs(Number(value)) <= Number.MAX_SAFE_INTEGER ? Number(value) : String(value)
+}
+
+/** Tells the marketing service what a visitor did, signed in or not. Nothing waits for it, and a failure is only logged. */
+export function reportTrackEvent(eventName: string, context: TrackContext = {}, durationMs: number | null = null, time: Date | number = Date.now()) {
+  if (!eventName)
+    return
+  const isSignedIn = hasLoginSession()
+  const event: TrackEvent = {
+    eventId: eventName,
+    eventTime: formatDateTime(time, 'YYYY-MM-DD HH:mm:ss'),
+    channel: context.channel || 'APP',
+    sourceType: context.sourceType || null,
+    userId: isSignedIn ? asId(storage.get('user-id')) : null,
+    openId: isSignedIn ? storage.get('openID') ?? null : null,
+    anonymousId: '',
+    promoterId: asId(context.promoterId),
+    promoterType: asId(context.promoterType),
+    bizType: context.bizType || null,
+    bizId: String(context.bizId ?? '') || null,
+    durationMs,
+    eventSource: '',
+  }
+  ApiModel.main.eventTackSingle({ ...event, loading: false })
+    .catch(failure => console.warn(`埋点上报失败[${eventName}]:`, describeFailure(failure)))
+}
