@@ -1,0 +1,79 @@
+import type { Ref } from 'vue'
+import type { LoadStatus } from './useLoaded'
+import type { Paged } from '@/api/types'
+import { ref } from 'vue'
+import { describeFailure } from '@/api/failure'
+
+/** What follows the last row. */
+export type MoreStatus = 'more' | 'loading' | 'failed' | 'ended'
+
+type PageRequest<Item> = (page: { pageNum: number, pageSize: number }) => Promise<{ data: Partial<Paged<Item>> | null }>
+
+/**
+ * A list that comes page by page. `status` is that of the first page, for a `LoadState` while there are
+ * no items; `moreStatus` is for the `ListFooter` under them. Nothing here rejects, and a failure keeps what is shown.
+ */
+export function usePagedList<Item>(request: PageRequest<Item>, pageSize = 20) {
+  const items = ref([]) as Ref<Item[]>
+  const status = ref<LoadStatus>('loading')
+  const moreStatus = ref<MoreStatus>('ended')
+  let loadedPages = 0
+  /** The one call whose answer still counts. */
+  let awaited: symbol | undefined
+
+  async function loadPage(pageNum: number) {
+    const call = awaited = Symbol('page')
+    try {
+      const { data } = await request({ pageNum, pageSize })
+      if (call !== awaited)
+        return
+      const records = data?.records ?? []
+      items.value = pageNum === 1 ? records : [...items.value, ...records]
+      loadedPages = pageNum
+      status.value = 'loaded'
+      moreStatus.value = records.length < pageSize || pageNum >= (data?.pages || Infinity) ? 'ended' : 'more'
+    }
+    catch (failure) {
+      console.warn('加载失败', describeFailure(failure))
+      if (call !== awaited)
+        return
+      if (pageNum === 1)
+        status.value = 'failed'
+      if (moreStatus.value === 'loading')
+        moreStatus.value = 'failed'
+    }
+    awaited = undefined
+  }
+
+  /** For a show or a pull-down: the rows stay until the first page replaces them. */
+  function reload() {
+    if (status.value === 'failed')
+      status.value = 'loading'
+    return loadPage(1)
+  }
+
+  /** Empties the list without a request, as for a search box that was cleared. */
+  function clear() {
+    awaited = undefined
+    items.value = []
+    status.value = 'loaded'
+    moreStatus.value = 'ended'
+  }
+
+  /** For another search text or category: the old rows go at once. */
+  function restart() {
+    clear()
+    status.value = 'loading'
+    return loadPage(1)
+  }
+
+  /** Asks for the next page, or again for the one that failed. */
+  async function loadMore() {
+    if (awaited || moreStatus.value === 'ended')
+      return
+    moreStatus.value = 'loading'
+    await loadPage(loadedPages + 1)
+  }
+
+  return { items, status, moreStatus, reload, restart, clear, loadMore }
+}
