@@ -1,8 +1,12 @@
+import type { PermissionGuideRequest } from '@/utils/permissionNew/guide'
+
 /** Every app-wide event with its payload. Pages listen through `useAppEvent`. */
 export interface AppEvents {
   /** Someone has signed in. */
   'bindResult': void
   'loadGetUnreadMessageCount': void
+  /** A question for the permission guide that a page has mounted. */
+  'VARN_PERMISSION_GUIDE': PermissionGuideRequest
 
   // Family applications were accepted (the first three) or refused.
   'refresh-family-health': ''

@@ -22,3 +22,8 @@ export function phoneState<T extends object>(name: string, initial: () => T): T 
 export function resetPhone() {
   resets.forEach(reset => reset())
 }
+
+/** A failure as the system reports it: a plain record, not an error. */
+export function systemFailure(call: string, reason: string) {
+  return { errMsg: `${call}:fail ${reason}` }
+}

@@ -28,6 +28,9 @@ function fresh() {
     actionSheets: [] as Options[],
     /** The entry that the user picks in an action sheet; -1 cancels. */
     actionSheetChoice: 0,
+    imageChoosers: [] as Options[],
+    /** The pictures that the user picks; none cancels. */
+    chosenImages: ['/tmp/photo.png'],
     /** Such as "reLaunch /pages/health/index" or "navigateBack 2". */
     navigations: [] as string[],
     /** The page stack. Navigation is only recorded: a test sets the stack it needs. */
@@ -86,6 +89,12 @@ function uploadFile(options: Options) {
   return settle('uploadFile', options, exchange({ method: 'POST', url, header, data: formData, name }, body).then(asText))
 }
 
+function downloadFile(options: Options) {
+  const { url, header = {} } = options
+  const asFile = ({ data: _content, ...result }: Result) => ({ ...result, tempFilePath: `/tmp/${new URL(url).pathname.split('/').pop()}` })
+  return settle('downloadFile', options, exchange({ method: 'GET', url, header }, undefined).then(asFile))
+}
+
 function recorded(name: string, record: (options: Options) => Result | void) {
   return { [name]: (options: Options = {}) => settle(name, options, record(options) ?? {}) }
 }
@@ -121,6 +130,10 @@ const uni = {
     host.actionSheets.push(options)
     return host.actionSheetChoice < 0 ? { errMsg: 'showActionSheet:fail cancel' } : { tapIndex: host.actionSheetChoice }
   }),
+  ...recorded('chooseImage', (options) => {
+    host.imageChoosers.push(options)
+    return host.chosenImages.length ? { tempFilePaths: host.chosenImages.slice(0, options.count) } : { errMsg: 'chooseImage:fail cancel' }
+  }),
 
   ...navigation('navigateTo'),
   ...navigation('redirectTo'),
@@ -130,6 +143,7 @@ const uni = {
 
   request,
   uploadFile,
+  downloadFile,
 }
 
 Object.assign(globalThis, { uni, getCurrentPages: () => host.pages })

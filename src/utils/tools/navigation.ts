@@ -1,3 +1,4 @@
+import { getCurrentInstance } from 'vue'
 import { appCache } from '@/utils/cache'
 import { openPage } from '@/utils/route'
 import { getPhoneProfile } from '#phone/profile'
@@ -37,4 +38,9 @@ export function closeSplashscreen() {
 export function goToBodyFatMeasure() {
   const user = appCache.get('user-info')
   openPage(user && user.bodyFatMac ? '/package-health/pages/body-fat-measure/index' : '/package-health/pages/body-fat-scale-scan/index')
+}
+
+/** The page or component whose set-up is running; an empty record at any other time. */
+export function getCurrentPage() {
+  return getCurrentInstance()?.proxy ?? {}
 }

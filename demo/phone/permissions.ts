@@ -1,0 +1,78 @@
+import type * as Real from '@/platform/permissions'
+import { offerControls, phoneState } from './controls'
+import { getPhoneProfile } from './profile'
+
+type Permission = 'album' | 'camera' | 'location' | 'bluetooth' | 'other'
+
+/** "unasked" becomes "granted" when the app asks; a denial is what the user answers every time. */
+type Decision = 'unasked' | 'granted' | 'denied' | 'deniedAlways'
+
+const phone = phoneState('permissions', () => ({
+  decisions: {} as Partial<Record<Permission, Decision>>,
+  locationServiceOn: true,
+  androidRequests: [] as string[],
+  settingsOpened: 0,
+}))
+
+const decisionOn = (permission: Permission) => phone.decisions[permission] ?? 'unasked'
+
+function permissionNamed(androidName: string): Permission {
+  const names = [[/MEDIA|STORAGE/, 'album'], [/CAMERA/, 'camera'], [/LOCATION/, 'location'], [/BLUETOOTH/, 'bluetooth']] as const
+  return names.find(([pattern]) => pattern.test(androidName))?.[1] ?? 'other'
+}
+
+/** The system's own dialog, for the stand-ins of whatever needs a permission. True when it is held afterwards. */
+export function askUser(permission: Permission) {
+  if (decisionOn(permission) === 'unasked')
+    setPermission(permission, 'granted')
+  return decisionOn(permission) === 'granted'
+}
+
+function authorization(permission: Permission) {
+  return ({ unasked: 'not determined', granted: 'authorized', denied: 'denied', deniedAlways: 'denied' } as const)[decisionOn(permission)]
+}
+
+export const getAuthorizeSettings: typeof Real.getAuthorizeSettings = () => ({
+  albumAuthorized: getPhoneProfile().platform === 'android' ? undefined : authorization('album'),
+  cameraAuthorized: authorization('camera'),
+  locationAuthorized: authorization('location'),
+})
+
+export const isLocationServiceOff: typeof Real.isLocationServiceOff = () => !phone.locationServiceOn
+
+export const openAppSettings: typeof Real.openAppSettings = () => {
+  phone.settingsOpened++
+  if (globalThis.document)
+    uni.showToast({ title: '演示：打开系统设置', icon: 'none' })
+}
+
+export const hasAndroidBridge: typeof Real.hasAndroidBridge = () => {
+  const { uniPlatform, platform } = getPhoneProfile()
+  return uniPlatform === 'app' && platform === 'android'
+}
+
+export const hasAndroidPermission: typeof Real.hasAndroidPermission = name =>
+  hasAndroidBridge() && decisionOn(permissionNamed(name)) === 'granted'
+
+export const askAndroidPermissions: typeof Real.askAndroidPermissions = async (names) => {
+  if (!hasAndroidBridge())
+    throw new Error('no Android bridge')
+  phone.androidRequests.push(...names)
+  names.map(permissionNamed).forEach(askUser)
+  const answered = (decision: Decision) => names.filter(name => decisionOn(permissionNamed(name)) === decision)
+  return { granted: answered('granted'), deniedPresent: answered('denied'), deniedAlways: answered('deniedAlways') }
+}
+
+/** `demo.setPermission('camera', 'deniedAlways')` */
+export function setPermission(permission: Permission, decision: Decision) {
+  phone.decisions[permission] = decision
+}
+
+export function setLocationService(on: boolean) {
+  phone.locationServiceOn = on
+}
+
+/** What the app has asked of the system so far. */
+export const permissionLog = () => ({ androidRequests: phone.androidRequests, settingsOpened: phone.settingsOpened })
+
+offerControls({ setPermission, setLocationService, permissionLog })

@@ -1,0 +1,23 @@
+export type CoordinateType = 'wgs84' | 'gcj02'
+
+export interface PositionRequest {
+  type: CoordinateType
+  isHighAccuracy: boolean
+  /** How long a high-accuracy fix is waited for, in milliseconds. */
+  highAccuracyExpireTime: number
+  timeout: number
+}
+
+export interface LocationResult {
+  latitude: number
+  longitude: number
+  /** In metres. */
+  accuracy?: number
+}
+
+/** The system asks for the permission by itself. Rejects with its failure, whose `errMsg` says why. */
+export function requestPosition(request: PositionRequest) {
+  return new Promise<LocationResult>((resolve, reject) => {
+    uni.getLocation({ ...request, success: resolve, fail: reject })
+  })
+}

@@ -1,0 +1,26 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import { askAndroidPermissions, getAuthorizeSettings, hasAndroidPermission, isLocationServiceOff, openAppSettings } from './permissions'
+
+const CAMERA = 'android.permission.CAMERA'
+
+afterEach(() => void vi.unstubAllGlobals())
+
+function broken(): never {
+  throw new Error('no such method')
+}
+
+it('knows of no obstacle where the system reports nothing', async () => {
+  expect([getAuthorizeSettings(), isLocationServiceOff(), hasAndroidPermission(CAMERA)]).toEqual([{}, false, false])
+  expect(openAppSettings).not.toThrow()
+  await expect(askAndroidPermissions([CAMERA])).rejects.toThrow('no Android bridge')
+})
+
+it.each([
+  ['the compatibility layer grants', { checkSelfPermission: () => 0 }, broken, true],
+  ['the compatibility layer denies', { checkSelfPermission: () => -1 }, () => 0, false],
+  ['only the activity answers', null, () => 0, true],
+  ['nothing answers', null, broken, false],
+])('reads an Android permission when %s', (_, compat, invoke, held) => {
+  vi.stubGlobal('plus', { os: { name: 'Android' }, android: { runtimeMainActivity: () => ({}), importClass: () => compat, invoke } })
+  expect(hasAndroidPermission(CAMERA)).toBe(held)
+})
