@@ -1,0 +1,85 @@
+// The records of the demo's people. Nothing is stored: each is worked out from the person and its time when asked for.
+// Times are milliseconds. A span includes both its ends, and without them it is all that is on record up to now.
+import type { Person } from '../people'
+import type { Life } from './lives'
+import type { Metric, Values } from './metrics'
+import { randomFor } from '../random'
+import { DAY, dayOf, MINUTE, recordedDays, timeOn } from './calendar'
+import { exerciseOn } from './exercise'
+import { lifeOf } from './lives'
+import { mealsOn } from './meals'
+import { metrics } from './metrics'
+import { momentsOn } from './moment'
+import { nightBefore } from './sleep'
+
+export type { Exercise } from './exercise'
+export type { Meal } from './meals'
+export type { Metric } from './metrics'
+export { minutesAsleep, minutesIn, type Night } from './sleep'
+
+export interface Reading<M extends Metric> {
+  time: number
+  value: Values[M]
+  source: 'watch' | 'hand'
+}
+
+/** Gathers what a life holds on each day of a span, as far as it has happened. */
+function recorded<Row>(person: Person, rowsOn: (life: Life, day: number) => Row[], timeOf: (row: Row) => number, from = -Infinity, to = Infinity) {
+  const life = lifeOf(person)
+  const until = Math.min(to, Date.now())
+  return life ? recordedDays(from, to).flatMap(day => rowsOn(life, day)).filter(row => from <= timeOf(row) && timeOf(row) <= until) : []
+}
+
+function readingsOn<M extends Metric>(life: Life, day: number, metric: M): Reading<M>[] {
+  const { watchMinutes, valueAt } = metrics[metric]
+  function readAt(times: number[], source: Reading<M>['source']) {
+    const momentAt = momentsOn(life, day)
+    return times.map(time => ({ time, value: valueAt(momentAt(time)), source }))
+  }
+
+  if (life.wearsWatch && watchMinutes)
+    return readAt(Array.from({ length: DAY / MINUTE / watchMinutes }, (_, slot) => timeOn(day) + slot * watchMinutes * MINUTE), 'watch')
+  const everyDays = life.byHand[metric]
+  return everyDays && (day + life.id) % everyDays === 0 ? readAt([nightBefore(life, day).end + 20 * MINUTE], 'hand') : []
+}
+
+/** Oldest first. */
+export function readingsOf<M extends Metric>(person: Person, metric: M, from?: number, to?: number) {
+  return recorded(person, (life, day) => readingsOn(life, day, metric), reading => reading.time, from, to)
+}
+
+/** The readings of the calendar day that `time` lies in. */
+export function readingsOfDay<M extends Metric>(person: Person, metric: M, time: number) {
+  return readingsOf(person, metric, timeOn(dayOf(time)), timeOn(dayOf(time) + 1) - 1)
+}
+
+export function newestReading<M extends Metric>(person: Person, metric: M) {
+  for (const day of recordedDays().reverse()) {
+    const reading = readingsOfDay(person, metric, timeOn(day)).at(-1)
+    if (reading)
+      return reading
+  }
+}
+
+/** The nights that ended in the span. Only a watch records them. */
+export function nightsOf(person: Person, from?: number, to?: number) {
+  return recorded(person, (life, day) => life.wearsWatch ? [nightBefore(life, day)] : [], night => night.end, from, to)
+}
+
+const keepsDiary = (life: Life, day: number) => randomFor(life.id, 'diary', day).chance(life.diligence)
+
+export function mealsOf(person: Person, from?: number, to?: number) {
+  return recorded(person, (life, day) => keepsDiary(life, day) ? mealsOn(life, day) : [], meal => meal.time, from, to)
+}
+
+/** The exercise that ended in the span. */
+export function exerciseOf(person: Person, from?: number, to?: number) {
+  return recorded(person, (life, day) => keepsDiary(life, day) ? exerciseOn(life, day) : [], exercise => exercise.end, from, to)
+}
+
+/** On how many days the person wore a watch, and on how many of them he took exercise. */
+export function wearOf(person: Person) {
+  if (!lifeOf(person)?.wearsWatch)
+    return { days: 0, activeDays: 0 }
+  return { days: recordedDays().length, activeDays: new Set(exerciseOf(person).map(({ end }) => dayOf(end))).size }
+}
