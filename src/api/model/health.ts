@@ -1,3 +1,4 @@
+import type { HealthMainInfo } from '@/domain/healthIndex'
 import { createEndpoints } from '../endpoints'
 import { parseUploadResponseFileUrl, uploadFormFiles } from '../uploads'
 
@@ -21,7 +22,7 @@ export const health = {
   GetFamilyList: post('/customer/family/list'),
   GetHealth24HReport: post('/customer/report/twentyFourHoursReport'),
   GetHealthFunctionList: post('/customer/user/getDeviceFuncListMini'),
-  GetHealthMainInfo: post('/customer/index'),
+  GetHealthMainInfo: post<HealthMainInfo, { id: number | '' }>('/customer/index'),
   GetHealthTips: post('/customer/warmTip/list'),
   GetHemoglobinData: get('/customer/bloodsugar/hemoglobin'),
   GetHrLastData: post('/customer/watchHr/getNewEst'),

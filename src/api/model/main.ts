@@ -1,3 +1,4 @@
+import type { HealthMainInfo } from '@/domain/healthIndex'
 import type { UserConfigAndLimit } from '@/domain/user'
 import type { TrackEvent } from '@/services/tracking'
 import { envConfig } from '@/utils/envConfig'
@@ -25,7 +26,7 @@ export const main = {
   getOrganizationNameForCode: get('customer/findOrgList'),
   getStoreList: (appId: string) => client.get('/customer/findOrgListByAppId', { params: { appId } }),
   sendCodeForget: get('customer/getPwdSms'),
-  getHealthMainInfo: postWithOptions('customer/index'),
+  getHealthMainInfo: postWithOptions<HealthMainInfo, { id: number | '' }>('customer/index'),
   getInviteIntegralData: post('customer/index/getInvitePopupInfo'),
   getUserSetting: get('customer/index/setup'),
   getWelcomeInfo: get<unknown, { id: number }>(({ id }) => encoded`customer/index/welcome/${id}`),

@@ -1,0 +1,53 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { ApiModel } from '@/api/model'
+import { toastTexts } from '~tests/unit/host'
+import { signInAs } from '~tests/unit/session'
+import { DAUGHTER, FATHER, MOTHER, newPerson, people, personById, UNCLE } from '../data/people'
+import { newestReading, readingsOf } from '../data/readings'
+
+const at = (text: string) => Date.parse(`${text}+08:00`)
+const ask = async (id: number | '') => (await ApiModel.health.GetHealthMainInfo({ id })).data
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: at('2026-05-12T15:04'), toFake: ['Date'] })
+  signInAs(FATHER)
+})
+
+it('answers with the watch and the newest readings of the user or of a member', async () => {
+  for (const [id, person, deviceType] of [['', personById(FATHER), 'T1'], [MOTHER, personById(MOTHER), 'X3']] as const) {
+    const stepsToday = readingsOf(person, 'steps', at('2026-05-12T00:00')).reduce((sum, { value }) => sum + value, 0)
+    const { systolic, diastolic } = newestReading(person, 'bloodPressure')!.value
+    expect(await ask(id)).toMatchObject({
+      user: { id: person.id },
+      watchType: 0,
+      deviceType,
+      adorn: { wearCount: 70 },
+      hrData: { hr: newestReading(person, 'heartRate')!.value, hrTime: at('2026-05-12T15:00') / 1000, hrMessage: '正常' },
+      stepData: { step: stepsToday },
+      dbpData: { GDbp: systolic, DDbp: diastolic },
+    })
+  }
+})
+
+it('calls an abnormal reading so', async () => {
+  const father = personById(FATHER)
+  vi.setSystemTime(readingsOf(father, 'bloodPressure').find(({ value }) => value.systolic >= 140)!.time)
+  expect((await ask('')).dbpData!.DbpMessage).toBe('偏高')
+  vi.setSystemTime(readingsOf(father, 'stress').find(({ value }) => value >= 80)!.time)
+  expect((await ask('')).pressureData!.level).toBe(4)
+})
+
+it('leaves out what was never measured', async () => {
+  const daughter = await ask(DAUGHTER)
+  expect([daughter.watchType, daughter.dbpData?.DbpMessage, daughter.sleepData, daughter.stepData]).toEqual([-1, '正常', undefined, undefined])
+
+  people.push(newPerson({ id: 2000, phone: '13900000000', name: '新用户', sex: '1', birthday: '1960-01-01' }))
+  signInAs(2000)
+  const { user, ...newcomer } = await ask('')
+  expect(newcomer).toEqual({ demonstrate: 0, watchType: -1, deviceType: null, adorn: { wearCount: 0, activeWear: 0, dormancy: 0 } })
+})
+
+it.each([UNCLE, 9999])('refuses %d, who is no accepted member', async (id) => {
+  await expect(ask(id)).rejects.toBeDefined()
+  expect(toastTexts()).toEqual(['无权查看该用户的数据'])
+})
