@@ -1,0 +1,117 @@
+import type { MakerChannel, PushEvent } from '#phone/push'
+import { openPage } from '@/utils/route'
+import { storage } from '@/utils/storage'
+import { isAndroid, isIOS } from '@/utils/tools/system'
+import { getPhoneProfile } from '#phone/profile'
+import { areNotificationsEnabled, getPushPlugin, openNotificationSettingsByAddress, resetLauncherBadge, setUpMakerPlugin } from '#phone/push'
+import { readPushMessage } from './message'
+import { pageOfMessage } from './pages'
+
+const CHANNEL_OF_BRAND: Record<string, MakerChannel | undefined> = { huawei: 'huawei', honor: 'honor', oppo: 'oppo', realme: 'oppo', vivo: 'vivo', xiaomi: 'xiaomi' }
+const ALIAS_SEQUENCE = 1001
+const PENDING_PAGE_DELAY = 100
+
+let lastAlias: string | undefined
+let isOpeningPendingPage = false
+
+/** Push is a side matter: its failures must not stop the launch or a sign-in. */
+function attempt<Result>(step: () => Result) {
+  try {
+    return step()
+  }
+  catch (error) {
+    console.warn('推送操作失败', error)
+  }
+}
+
+function handlePushEvent({ eventName, eventData }: PushEvent) {
+  const message = eventName === 'onClickMessage' && readPushMessage(eventData)
+  const address = message && attempt(() => pageOfMessage(message))
+  if (address)
+    openPushPage(address)
+}
+
+export function initPush() {
+  const plugin = getPushPlugin()
+  if (!plugin)
+    return
+  plugin.setDebug(false)
+  plugin.setEventCallback({ callback: handlePushEvent })
+  if (isIOS())
+    return plugin.setUpIOS({ appkey: import.meta.env.VITE_PUSH_IOS_APP_KEY, channel: 'AppStore', isProduction: true, advertisingId: '' })
+
+  const channel = CHANNEL_OF_BRAND[getPhoneProfile().brand.toLowerCase()]
+  attempt(() => {
+    plugin.setUpAndroid()
+    if (channel) {
+      setUpMakerPlugin(channel)
+      plugin.setChannel(channel)
+    }
+  })
+  plugin.setSmartPush(true)
+  if (isAndroid() && (channel === 'huawei' || channel === 'honor'))
+    attempt(resetLauncherBadge)
+}
+
+/** Ties this phone to the user. A sign-out leaves the alias: it changes when someone else signs in. */
+export function registerPushAlias(userId: number | undefined) {
+  const alias = `user_release_${userId}`
+  if (userId && alias !== lastAlias) {
+    lastAlias = alias
+    console.log('JPUSH-aliasID--注册:', alias)
+    attempt(() => getPushPlugin()?.setAlias(ALIAS_SEQUENCE, alias))
+  }
+  promptNotificationPermission()
+}
+
+export function promptNotificationPermission() {
+  const plugin = getPushPlugin()
+  if (!plugin || !isAndroid() || attempt(areNotificationsEnabled))
+    return
+  uni.showModal({
+    title: '通知权限未开启',
+    content: '系统需要手动开启通知权限才能接收推送，请前往设置页开启「允许通知」及「桌面图标角标」',
+    confirmText: '去设置',
+    cancelText: '稍后',
+    success({ confirm }) {
+      if (!confirm)
+        return
+      try {
+        plugin.openNotificationSettings()
+      }
+      catch {
+        attempt(openNotificationSettingsByAddress)
+      }
+    },
+  })
+}
+
+export function setPushBadge(count: number) {
+  attempt(() => getPushPlugin()?.setBadgeNumber(count))
+}
+
+export function resetPushBadge() {
+  setPushBadge(0)
+}
+
+/** While the tap is still starting the app there is no page to open on top of: the address then waits in storage. */
+export function openPushPage(address: string) {
+  if (!getCurrentPages().length)
+    return storage.set('jpushUrl', address)
+  storage.remove('jpushUrl')
+  openPage(address)
+}
+
+/** For the home and health tabs, whenever they show. */
+export function openPendingPushPage() {
+  resetPushBadge()
+  const address = storage.get('jpushUrl')
+  if (!address || isOpeningPendingPage)
+    return
+  isOpeningPendingPage = true
+  storage.remove('jpushUrl')
+  setTimeout(() => {
+    isOpeningPendingPage = false
+    openPage(address)
+  }, PENDING_PAGE_DELAY)
+}
