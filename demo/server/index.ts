@@ -5,6 +5,7 @@ import { personOfSession } from './data/people'
 import { Refusal, refuse } from './endpoint'
 import { pictures } from './pictures'
 import { families } from './routes'
+import { UPLOADED_FILES_PATH, uploadedFiles } from './routes/upload'
 
 /** The folders of the host that the demo back end answers; everything else is the app's own files. */
 export const BACK_END_PATHS = /^\/(?:mobile|marketing|btddc|h5|api|app)\//
@@ -29,6 +30,7 @@ async function answer(c: Context, handler: Routes[keyof Routes]) {
 export const server = new Hono()
 
 server.route('/mobile/static', pictures)
+server.route(UPLOADED_FILES_PATH, uploadedFiles)
 
 // Paths with a parameter come last, so that customer/reservation/:id does not swallow customer/reservation/rule.
 const routes = families.flatMap(family => Object.entries(family)).sort(([a], [b]) => Number(a.includes(':')) - Number(b.includes(':')))

@@ -76,3 +76,34 @@ export interface UserConfigAndLimit {
   url?: string
   appId?: string
 }
+
+/** The invitation that the app was opened with. */
+export interface InviteInfo {
+  /** An organisation's invitation code of six characters. */
+  authCode: string
+  invitePhone: string
+  /** 1 a person's phone, 2 the phone of a special invitation, 3 an organisation's code. */
+  inviteType: number
+  inviteUserId: string
+  /** What the user was invited to, such as "ACTIVITY". */
+  bizType: string
+  bizId: string
+}
+
+export function inviteInfoOf({ authCode = '', invitePhone = '', inviteType, inviteUserId = '', bizType = '', bizId = '' }: Partial<InviteInfo>): InviteInfo {
+  return { authCode, invitePhone, inviteType: inviteType || 1, inviteUserId, bizType, bizId }
+}
+
+export interface RegisterForm extends Partial<Pick<InviteInfo, 'authCode' | 'invitePhone' | 'inviteType'>> {
+  phone: string
+  name: string
+  /** Code and password stay empty when a one-tap login has vouched for the number. */
+  code?: string
+  password?: string
+  sex: Sex
+  /** "1" solar, "2" lunar: the other way round than in the profile. */
+  birthdayType: '1' | '2'
+  birthday: string
+  /** The store that the user belongs to. */
+  organizationsId?: number | ''
+}

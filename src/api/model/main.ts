@@ -1,5 +1,5 @@
 import type { HealthMainInfo } from '@/domain/healthIndex'
-import type { UserConfigAndLimit } from '@/domain/user'
+import type { UserConfigAndLimit, UserProfile, UserSettings } from '@/domain/user'
 import type { TrackEvent } from '@/services/tracking'
 import { envConfig } from '@/utils/envConfig'
 import { readUserInfoBean } from '@/utils/session'
@@ -28,7 +28,7 @@ export const main = {
   sendCodeForget: get('customer/getPwdSms'),
   getHealthMainInfo: postWithOptions<HealthMainInfo, { id: number | '' }>('customer/index'),
   getInviteIntegralData: post('customer/index/getInvitePopupInfo'),
-  getUserSetting: get('customer/index/setup'),
+  getUserSetting: get<UserSettings, { id?: number } | undefined>('customer/index/setup'),
   getWelcomeInfo: get<unknown, { id: number }>(({ id }) => encoded`customer/index/welcome/${id}`),
   loginForPwd: post('customer/login'),
   signOut: get('customer/logoutUser'),
@@ -39,7 +39,7 @@ export const main = {
   getStewardInfo: get('customer/steward/list/0'),
   changeBindPhone: get('customer/updatePhone'),
   changePsw: get('customer/updatePwd'),
-  uploadImg: (_unused: unknown, filePath: string) => client.upload('customer/uploadImages', { filePath }),
+  uploadImg: (_unused: unknown, filePath: string) => client.upload<{ fileId: string }>('customer/uploadImages', { filePath }),
   activityClockIn: post('customer/user/analysisQrCode'),
   bindAuthCode: get('customer/user/bindAuthCode'),
   deleteHistoryDevice: get('customer/user/deleteHistoryDevice'),
@@ -58,7 +58,7 @@ export const main = {
   getUserLevelInfo: get('customer/user/getUserLevelInfo'),
   openLocationForWatch: post('customer/user/locationSwitch'),
   unBindDev: get('customer/user/unbind'),
-  updateUserInfo: afterNotice(post('customer/user/update')),
+  updateUserInfo: afterNotice(post<void, Partial<UserProfile> & { openId?: string }>('customer/user/update')),
   checkWxShareQrcode: () => client.get('customer/weixin/checkShareQRCode'),
   getMallWxShareQRCode: post('customer/weixin/getMallShareQRCode', { custom: { noShowErrorToast: true } }),
   getUserOpenId: (code: string) => client.get('customer/weixin/getOpenId', { params: { appId: envConfig.wxAppId, code } }),
@@ -285,9 +285,9 @@ export const main = {
   getVideoDoctorProtocol: post('reportpreset/getReportPreset'),
   getShopChat: post('shop/list'),
   getShopCartNum: get('shopCart/prodCount'),
-  uploadEcgImg: (data: object, uploadImg: string) => uploadImageFile({ url: 'upload/UploadFileMultiple', data, uploadImg }),
-  uploadMultipleImagesFile: (data: object, uploadImg: string) => uploadImageFiles({ url: 'upload/UploadFileMultiple', data, uploadImg }),
-  uploadImage: (data: object, uploadImg: string) => uploadImageFiles({ url: 'upload/uploadFileNew', data, uploadImg }),
+  uploadEcgImg: (data: object, uploadImg: string) => uploadImageFile<string[]>({ url: 'upload/UploadFileMultiple', data, uploadImg }),
+  uploadMultipleImagesFile: (data: object, uploadImg: string) => uploadImageFiles<string[]>({ url: 'upload/UploadFileMultiple', data, uploadImg }),
+  uploadImage: (data: object, uploadImg: string) => uploadImageFiles<{ url: string }>({ url: 'upload/uploadFileNew', data, uploadImg }),
   getWatchLocation: post('user/location/getUserLocation'),
   getMotionTrailRecord: post('user/motion/getUserTrajectoryRecode'),
   orderHealthServiceCard: post('user/universalservicecard/createOrder'),

@@ -1,3 +1,4 @@
+import type { LoginAnswer, UserConfigAndLimit, UserSettings } from '@/domain/user'
 import { createEndpoints, encoded } from '../endpoints'
 
 const { get, post } = createEndpoints({ missingParams: {} })
@@ -10,9 +11,9 @@ export const user = {
   GetUserActivateInfo: post('/v2/user/my/wearingmanagement/geofence/user/info'),
   GetUserBindDeviceDetail: post('/customer/user/getUserDeviceInfo'),
   GetUserBindDevices: post('/customer/user/getUserDeviceList'),
-  GetUserConfigAndLimit: get('/butler/getVersion'),
-  GetUserInfoByToken: post('/customer/user/getUserInfoByToken'),
-  GetUserSettings: get('/customer/index/setup'),
+  GetUserConfigAndLimit: get<UserConfigAndLimit, { type: number, userId?: number, butlerId?: number, version: number }>('/butler/getVersion'),
+  GetUserInfoByToken: post<LoginAnswer, { authId: string, authToken: string, appId: string }>('/customer/user/getUserInfoByToken'),
+  GetUserSettings: get<UserSettings, { id?: number | string } | undefined>('/customer/index/setup'),
   GetWatchLocationStatus: get('/customer/user/findlocationSwitch'),
   GetWeixinAccountBasicinfo: post('/weixin/basicinfo/getWeixinAccountBasicinfo'),
   GetWelcomeInfo: get<unknown, { id: number }>(({ id }) => encoded`customer/index/welcome/${id}`),

@@ -1,0 +1,34 @@
+import type { Routes } from '../endpoint'
+import type { UserSettings } from '@/domain/user'
+import { personShown } from '../data/family'
+import { FATHER, MOTHER, profileOf, switchesOf } from '../data/people'
+import { open } from '../endpoint'
+
+const SIGN_RECORD_COUNTS: Record<number, number> = { [FATHER]: 2, [MOTHER]: 1 }
+
+/** What makes the account, and what the server works out: a profile form can't change these. */
+const FIXED_FIELDS = ['id', 'phone', 'userId', 'userCode', 'age', 'sign', 'passwordDigest', 'session', 'switches']
+
+const numberOrNull = (value: unknown) => Number(value) || null
+/** Forms send some of these as they were typed. */
+const FIELD_TYPES: Record<string, (value: unknown) => unknown> = { sex: String, birthdayType: Number, height: numberOrNull, weight: numberOrNull }
+
+export const user: Routes = {
+  'GET customer/index/setup': ({ user, params }): UserSettings => {
+    const person = personShown(user, params.id)
+    return { user: profileOf(person), demonstrate: 0, signRecodeCount: SIGN_RECORD_COUNTS[person.id] ?? 0 }
+  },
+
+  'GET butler/getVersion': ({ user }) => switchesOf(user),
+
+  'POST unHealth/addUserInfoData': ({ user, params }) => void personShown(user, params.userId),
+
+  'POST customer/user/update': ({ user, params }) => {
+    const person = personShown(user, params.id)
+    for (const [field, value] of Object.entries(params).filter(([field]) => !FIXED_FIELDS.includes(field)))
+      Object.assign(person, { [field]: field in FIELD_TYPES ? FIELD_TYPES[field](value) : value })
+  },
+
+  // The Bluetooth log. It also arrives from phones on which no one is signed in.
+  'POST internaltest/watchTest': open(() => null),
+}
