@@ -1,4 +1,27 @@
+import type { Context } from 'hono'
+import type { PictureKind } from './address'
 import { Hono } from 'hono'
+import { drawByName } from './byName'
+import { compositions } from './compositions'
+import { hasIcon } from './icons'
+import { toneFor } from './tones'
 
-export const pictures = new Hono().get('*', c =>
-  c.body('<svg xmlns="http://www.w3.org/2000/svg" width="200" height="200"><rect width="200" height="200" rx="40" fill="#E3F8F9"/></svg>', 200, { 'content-type': 'image/svg+xml' }))
+// Browsers go by the content type, so a drawing can stand in for any .png, .jpg or .gif.
+function send(c: Context, drawing: string) {
+  return c.body(drawing, 200, { 'content-type': 'image/svg+xml; charset=utf-8', 'cache-control': 'public, max-age=3600' })
+}
+
+/** The static image base: the addresses that `picture` gives, and every file name the app asks for. */
+export const pictures = new Hono()
+  .get('/drawn/:kind/:file', (c) => {
+    const { kind, file } = c.req.param()
+    const motif = file.replace(/\.png$/, '')
+    // A mistyped name must be seen, not papered over.
+    if (!Object.hasOwn(compositions, kind) || !hasIcon(motif)) {
+      console.warn(`There is no picture ${kind}/${motif}`)
+      return c.text('No such picture', 404)
+    }
+    const { title = '', subtitle } = c.req.query()
+    return send(c, compositions[kind as PictureKind]({ motif, tone: toneFor(motif + title), title, subtitle }))
+  })
+  .get('*', c => send(c, drawByName(c.req.path)))

@@ -11,9 +11,9 @@ export function tag(name: string, attributes: Attributes, ...children: string[])
   return `<${name}${list}>${children.join('')}</${name}>`
 }
 
-/** A whole picture. Without its own width and height a canvas could not draw it. */
+/** A whole picture, which behaves like the bitmap it stands for: it has a size that a canvas can read, and it stretches. */
 export function svg(width: number, height: number, ...shapes: string[]) {
-  return tag('svg', { xmlns: 'http://www.w3.org/2000/svg', width, height, viewBox: `0 0 ${width} ${height}` }, ...shapes)
+  return tag('svg', { xmlns: 'http://www.w3.org/2000/svg', width, height, viewBox: `0 0 ${width} ${height}`, preserveAspectRatio: 'none' }, ...shapes)
 }
 
 export function circle(cx: number, cy: number, r: number, fill: string, opacity = 1) {

@@ -1,0 +1,100 @@
+import { logo } from './brand'
+import { compositions } from './compositions'
+import { icon } from './icons'
+import * as art from './illustrations'
+import { glyphs, motifs, namedColours, organs, people } from './keywords'
+import { shape, svg } from './svg'
+import { amber, blue, coral, green, grey, teal, toneFor } from './tones'
+
+const FALLBACK_MOTIF = 'seedling'
+const LEVELS = ['one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight']
+const ORGAN_STATES = [green, amber, coral, grey]
+
+/** 'newImage/bg_share_clockIn.png' gives 'bg share clock in'. */
+function wordsOf(path: string) {
+  const name = path.split('/').pop()!.replace(/\.\w+$/, '')
+  return name.replace(/([a-z])([A-Z])/g, '$1 $2').toLowerCase().split(/[^a-z\d]+/).join(' ').trim()
+}
+
+function lookUp<Row extends [string, ...unknown[]]>(table: Row[], words: string) {
+  return table.find(([pattern]) => new RegExp(`\\b(?:${pattern})\\b`).test(words))
+}
+
+function alone(name: string, colour?: string) {
+  return svg(96, 96, icon(name, [48, 48, 96], colour))
+}
+
+function subjectOf(words: string) {
+  const [, motif = FALLBACK_MOTIF, tone = toneFor(words)] = lookUp(motifs, words) ?? []
+  return { motif, tone }
+}
+
+function banner(title: string, subtitle: string) {
+  return (words: string) => compositions.banner({ ...subjectOf(words), title, subtitle })
+}
+
+/** Pictures with a shape or a role of their own. */
+const specials: [words: string, draw: (words: string) => string][] = [
+  ['logo', () => svg(192, 192, logo([96, 96, 192]))],
+  ['bg start', words => art.welcome(!words.includes('default'))],
+  ['empty|null|not data|login tips', words => art.emptyState(/sleep|execise/.test(words) ? subjectOf(words).motif : undefined)],
+  ['no login', () => compositions.avatar({ motif: 'tabler:user-filled', tone: { ...teal, deep: teal.main } })],
+  ['mark line', art.underline],
+  [`level (${LEVELS.join('|')})$`, words => art.levelBadge(LEVELS.indexOf(words.split(' ').pop()!) + 1)],
+  ['bg integral get sign', art.rewardCard],
+  ['^coin|bg integral two', art.coins],
+  ['gload|gold coin|integral sign', art.singleCoin],
+  ['video type|play', () => art.roundSign('tabler:player-play-filled', '#00000073')],
+  ['add|plus', () => art.roundSign('tabler:plus', teal.main)],
+  ['subtract|minus', () => art.roundSign('tabler:minus', coral.main)],
+  ['uplod|upload img', () => art.uploadTile('tabler:camera-plus')],
+  ['identity card', () => art.uploadTile('tabler:id')],
+  ['portrait', () => art.uploadTile('tabler:user-scan')],
+
+  ['osa progress|health status', () => art.dial([green.main, blue.main, amber.main, coral.main])],
+  ['plane circle', () => art.dial([teal.soft])],
+  ['pointer', () => svg(160, 24, shape('M0 12L148 2a10 10 0 0 1 0 20z', teal.deep))],
+  ['icon point$', () => svg(24, 160, shape('M12 0L22 148a10 10 0 0 1-20 0z', teal.deep))],
+  ['health circle|search bg|mes mask', () => art.rings(teal)],
+  ['certificate', art.certificate],
+  ['zhengshu text', () => art.lettering('会员证书', 275, 83)],
+  ['zhengshu id', () => art.lettering('编号', 79, 24)],
+  ['hua (zuo|you)', words => art.laurel(words.endsWith('zuo') ? -6 : 6)],
+
+  ['hours report', banner('24小时动态评估报告', '看看这一天的身体状况')],
+  ['risk warning', banner('疾病风险预警', '早发现，早安心')],
+  ['clockin ranking', banner('打卡排行榜', '每天坚持，一起更健康')],
+  ['post tongue|post base|share health clock in', () => art.brandGround(600, 1020)],
+  ['home main|main mini|title background', () => art.brandGround(750, 200)],
+  ['main|health self$|discovery background|background news', art.pageHead],
+  ['bg (tongue( img)? info( red icon)?|health card|data analysis checked|health advice checked)$|bg alter|advice title', words => art.softGround(words.includes('red') ? coral : teal)],
+  ['^bg report (info|deficiency|healthly|sub|illness)', words => art.softGround(words.includes('deficiency') ? grey : subjectOf(words).tone)],
+  ['bg (share|health (risk|self)|report)|share img|cover|coupe|desc|intro|grading|level|suggest|adjust|picture|service package|jfgz|fx1|tongue background|[\\da-f]{32}', words => compositions.cover(subjectOf(words))],
+  ['bg take|body fat mes$|body background', words => alone(subjectOf(words).motif, teal.mid)],
+]
+
+/** Draws a picture of the static image base from the words in its file name. Every name gives one. */
+export function drawByName(path: string) {
+  const words = wordsOf(path)
+  const special = lookUp(specials, words)
+  if (special)
+    return special[1](words)
+
+  const person = lookUp(people, words)
+  if (person)
+    return compositions.avatar({ motif: person[1], tone: person[2] })
+
+  const organ = /^\w+ [1-4]$/.test(words) && lookUp(organs, words)
+  if (organ)
+    return alone(organ[1], ORGAN_STATES[Number(words.at(-1)) - 1].main)
+
+  const colour = lookUp(namedColours, words)?.[1]
+  const glyph = lookUp(glyphs, words)
+  if (glyph)
+    return alone(glyph[1], colour ?? glyph[2])
+
+  const { motif, tone } = subjectOf(words)
+  if (/\b(?:bg|background)\b/.test(words))
+    return motif === FALLBACK_MOTIF ? art.softGround(tone) : art.cardGround(motif, tone)
+  return alone(motif, colour ?? tone.main)
+}
