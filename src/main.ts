@@ -1,5 +1,7 @@
 import { createPinia } from 'pinia'
 import { createSSRApp } from 'vue'
+import { setAuthExpiredHandler } from '@/api/authExpired'
+import { handleAuthExpired } from '@/services/authExpired'
 import { imgUrl } from '@/utils/envConfig'
 import App from './App.vue'
 import 'virtual:uno.css'
@@ -8,6 +10,7 @@ export function createApp() {
   const app = createSSRApp(App)
   app.config.globalProperties.$imgUrl = imgUrl
   app.use(createPinia())
+  setAuthExpiredHandler(handleAuthExpired)
   app.config.errorHandler = error => console.error('err.stack: ', (error as Error | undefined)?.stack)
   return { app }
 }

@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { dateHelper } from '@/utils/DateUtils'
 
 export interface CheckFileItem {
   id?: number
@@ -157,7 +157,7 @@ export type CheckFileRecordView = ReturnType<typeof checkFileRecordView>
 
 /** A record in a push message has `uploadTime` in place of `createTime`, and may lack its dates. */
 export function pushedRecordView(record: CheckFileRecord) {
-  const dayOf = (time?: string | null) => dayjs(time || Date.now()).format('YYYY-MM-DD')
+  const dayOf = (time?: string | null) => dateHelper.getTimeForFomart(time || Date.now(), 'YYYY-MM-DD')
   const { guidanceAbnormal: code } = record
   return {
     ...checkFileRecordView({

@@ -1,0 +1,44 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { setAuthExpiredHandler } from '@/api/authExpired'
+import { ApiModel } from '@/api/model'
+import { isLogin } from '@/utils/session'
+import { FATHER, personById } from '~demo/server/data/people'
+import { envelope, host, toastTexts } from '~tests/unit/host'
+import { signInAs } from '~tests/unit/session'
+import { handleAuthExpired } from './authExpired'
+
+const poll = () => ApiModel.user.GetUserSettings().catch(() => {})
+const expiryToasts = () => toastTexts().filter(text => text === '登录状态已过期，请重新登录')
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  setAuthExpiredHandler(handleAuthExpired)
+  signInAs(FATHER)
+})
+
+afterEach(() => void vi.runAllTimers())
+
+it('notices the end of the session while a page polls', async () => {
+  await poll()
+  vi.advanceTimersByTime(1000)
+  personById(FATHER).session++
+  await poll()
+
+  await vi.waitUntil(() => !isLogin())
+  expect(host.navigations).toEqual(['reLaunch /package-login/pages/login/index'])
+})
+
+it('speaks once for a burst of refusals, and again after a quiet while', async () => {
+  for (const [pause, code, toasts] of [[0, 500, 0], [0, 401, 1], [1000, 403, 1], [3000, 403, 2]]) {
+    vi.advanceTimersByTime(pause)
+    host.intercept = () => envelope({ code, msg: '拒绝' })
+    await poll()
+    expect(expiryToasts()).toHaveLength(toasts)
+  }
+})
+
+it('signs out when an upload is answered with 403', async () => {
+  host.intercept = () => envelope({ code: 403, msg: '拒绝' })
+  await expect(ApiModel.main.uploadImage({}, 'photo.png')).rejects.toBe('拒绝')
+  await vi.waitUntil(() => !isLogin())
+})

@@ -1,0 +1,131 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { storage } from '@/utils/storage'
+import { getPushPlugin } from '#phone/push'
+import { setSystem } from '~demo/phone/profile'
+import { push, pushState, sendPushEvent, setNotificationsEnabled } from '~demo/phone/push'
+import { FATHER } from '~demo/server/data/people'
+import { host } from '~tests/unit/host'
+import { signInAs } from '~tests/unit/session'
+import { initPush, openPendingPushPage, promptNotificationPermission, registerPushAlias, setPushBadge } from '.'
+
+const json = (value: unknown) => encodeURIComponent(JSON.stringify(value))
+
+function breakPlugin(operation: 'setUpAndroid' | 'setAlias' | 'openNotificationSettings') {
+  vi.spyOn(getPushPlugin()!, operation).mockImplementation(() => {
+    throw new Error('native failure')
+  })
+}
+
+describe('set-up', () => {
+  it.each([
+    ['android', 'realme', { setUpWith: 'android', makerPlugin: 'oppo', channel: 'oppo', smartPush: true, launcherBadgeReset: false }],
+    ['android', 'HUAWEI', { makerPlugin: 'huawei', channel: 'huawei', launcherBadgeReset: true }],
+    ['android', 'samsung', { setUpWith: 'android', makerPlugin: '', channel: '', smartPush: true }],
+    ['harmony', 'huawei', { channel: 'huawei', launcherBadgeReset: false }],
+    ['ios', 'apple', { setUpWith: 'ios-key', channel: '', smartPush: false }],
+  ] as const)('on %s by %s', (system, brand, expected) => {
+    vi.stubEnv('VITE_PUSH_IOS_APP_KEY', 'ios-key')
+    setSystem(system, { brand })
+    initPush()
+    expect(pushState).toMatchObject(expected)
+  })
+
+  it('goes on when the plug-in fails', () => {
+    breakPlugin('setUpAndroid')
+    breakPlugin('setAlias')
+    initPush()
+    registerPushAlias(9)
+    expect(pushState.smartPush).toBe(true)
+  })
+
+  it('does nothing, and asks nothing, where there is no plug-in', () => {
+    Object.assign(pushState, { hasPlugin: false, notificationsEnabled: false })
+    initPush()
+    registerPushAlias(8)
+    setPushBadge(3)
+    expect(host.modals).toEqual([])
+  })
+})
+
+describe('at sign-in', () => {
+  it('registers an alias only when the user has changed', () => {
+    for (const id of [1, 1, undefined, 2])
+      registerPushAlias(id)
+    expect(pushState.aliases).toEqual(['user_release_1', 'user_release_2'])
+  })
+
+  it('asks an Android user every time, until he allows notifications', async () => {
+    setNotificationsEnabled(false)
+    host.confirmsModals = false
+    registerPushAlias(3)
+    host.confirmsModals = true
+    breakPlugin('openNotificationSettings')
+    registerPushAlias(3)
+    await vi.waitUntil(() => pushState.notificationsEnabled)
+    registerPushAlias(3)
+    expect(host.modals.map(modal => modal.title)).toEqual(['通知权限未开启', '通知权限未开启'])
+  })
+
+  it('does not ask on iOS', () => {
+    setSystem('ios')
+    setNotificationsEnabled(false)
+    promptNotificationPermission()
+    expect(host.modals).toEqual([])
+  })
+})
+
+describe.each(['android', 'ios'] as const)('a tap on %s', (system) => {
+  beforeEach(() => {
+    setSystem(system)
+    signInAs(FATHER)
+    host.pages = [{ route: 'pages/home/index' }]
+    initPush()
+  })
+
+  it.each([
+    [{ type: '2' }, '/package-health-self/pages/report/day-new?deviceType=&userId=1001'],
+    [{ type: 3, tongueOrder: JSON.stringify('{"orderNo":"T1&active=x"}') }, '/health/pages/tongueDetailInfo/tongueDetailInfo?orderNo=T1%26active%3Dx&active=inquiry'],
+    [{ type: 4, tumorOrder: { orderNo: 'C7' } }, `/setting/pages/aiCancerReport/aiCancerReport?orderBean=${json({ orderNo: 'C7' })}&active=inquiry`],
+    [{ type: 5, title: '提醒', body: '血氧 95%' }, `/chat/pages/systemMsgDetail/systemMsgDetail?bean=${json({ notifyTitle: '提醒', notifyContent: '血氧 95%' })}`],
+    [{ type: 11, id: 7 }, '/package-health-self/pages/healthProgramDetail/healthProgramDetail?id=7'],
+    [{ type: 13, data: 'not JSON' }, `/setting/pages/recordsDetail/recordsDetail?bean=${json({})}&dataType=15`],
+    [{ type: 18, idCard: '33X' }, '/setting/pages/equityTopUp/equityTopUpPage?idCard=33X'],
+    [{ type: 19, answerId: 4 }, '/program/pages/healthAssessment/healthAssessmentPage?answerId=4&status=1'],
+  ])('opens the page of %j', (message, address) => {
+    push(message)
+    expect(host.navigations).toEqual([`navigateTo ${address}`])
+    expect(storage.get('jpushUrl')).toBeUndefined()
+  })
+
+  it('hands the detail page the view of a pushed record', () => {
+    push({ type: 14, data: JSON.stringify({ dataType: 14, orgName: '市一医院' }) })
+    const query = new URLSearchParams(host.navigations[0].split('?')[1])
+    expect(query.get('dataType')).toBe('14')
+    expect(JSON.parse(query.get('bean')!).timeDesc).toBe('就诊机构：市一医院')
+  })
+
+  it('opens nothing for a message that is unknown, incomplete or broken', () => {
+    for (const message of [{}, { type: 7 }, { type: 3, tongueOrder: '{"orderNo":""}' }, { type: 4 }, { type: 11 }, { type: 13 }, { type: 15, data: { dataType: 15, checkList: 'x' } }])
+      push(message)
+    sendPushEvent({ eventName: 'onClickMessage', eventData: '{broken' })
+    sendPushEvent({ eventName: 'onRegister', eventData: { type: 12 } })
+    expect(host.navigations).toEqual([])
+  })
+})
+
+it.each([[12, 'applyFamilyRecord'], [1, 'day-new'], [6, 'systemMsgDetail']])('a tap on type %i that starts the app waits for a tab, and opens once', (type, page) => {
+  vi.useFakeTimers()
+  initPush()
+  setPushBadge(4)
+  push({ type })
+  expect(host.navigations).toEqual([])
+
+  openPendingPushPage()
+  openPendingPushPage()
+  vi.advanceTimersByTime(100)
+  openPendingPushPage()
+  vi.runAllTimers()
+
+  expect(host.navigations).toEqual([expect.stringContaining(page)])
+  expect(pushState.badge).toBe(0)
+})

@@ -1,0 +1,172 @@
+import type { InviteInfo, LoginAnswer, RegisterForm, UserProfile } from '@/domain/user'
+import { defineStore } from 'pinia'
+import { ApiModel } from '@/api/model'
+import { bluetoothLogger, disconnectWatch } from '@/bluetooth/noWatch'
+import { inviteInfoOf } from '@/domain/user'
+import { emitAppEvent } from '@/events'
+import { registerPushAlias } from '@/services/push'
+import { reportTrackEvent, SOURCE_TYPE_SHARE_LINK } from '@/services/tracking'
+import { resetGlobalSession } from '@/store/globalData'
+import { storeUserConfig } from '@/store/userConfig'
+import { storeUserInfoBean } from '@/store/userInfoBean'
+import { appCache } from '@/utils/cache'
+import { envConfig } from '@/utils/envConfig'
+import { passwordDigest } from '@/utils/passwordDigest'
+import { openPage } from '@/utils/route'
+import { watchSession } from '@/utils/session'
+import { storage } from '@/utils/storage'
+import { goToLogin } from '@/utils/tools/navigation'
+import { getWeixinLoginCode } from '#phone/weixinLogin'
+
+const appId = envConfig.wxAppId
+
+/** For a request that no one waits for: the request client has already told the user. */
+function ignoreFailure() {}
+
+function logLogoutFailure(error: unknown) {
+  console.error('退出登录失败', error)
+}
+
+/** The session. Every way in ends in `setUserInfo`, and `logout` is the only way out. */
+export const useUserStore = defineStore('user', {
+  state: () => ({
+    token: storage.get('token') ?? '',
+    userId: storage.get('user-id'),
+    authId: appCache.get('auth-id') || '',
+    tokenId: storage.get('tokenId') ?? '',
+    userInfo: (appCache.get('user-info') || {}) as Partial<UserProfile>,
+    signRecodeCount: appCache.get('sign-recode-count') || 0,
+    inviteInfo: inviteInfoOf({}),
+  }),
+
+  actions: {
+    async registerAccount(form: RegisterForm) {
+      const answer = await ApiModel.login.RegisterAccount({ ...form, password: passwordDigest(form.password), appId })
+      this.setUserInfo(answer.data)
+      const { inviteUserId, inviteType, bizType, bizId } = this.inviteInfo
+      if (bizType && bizId)
+        reportTrackEvent('submit_register', { sourceType: SOURCE_TYPE_SHARE_LINK, promoterId: inviteUserId, promoterType: inviteType, bizType, bizId })
+      return answer
+    },
+
+    async codeLogin(form: { phone: string, code: string, appid?: string }) {
+      const answer = await ApiModel.login.CodeLogin({ ...form, appId })
+      this.setUserInfo(answer.data)
+      return answer
+    },
+
+    async passwordLogin({ phone, userPwd }: { phone: string, userPwd: string }) {
+      const answer = await ApiModel.login.PasswordLogin({ phone, userPwd: passwordDigest(userPwd), appId })
+      this.setUserInfo(answer.data)
+      return answer
+    },
+
+    async tokenLogin(handedOver: { authId: string, authToken: string }) {
+      const answer = await ApiModel.user.GetUserInfoByToken({ ...handedOver, appId })
+      this.setUserInfo(answer.data)
+      return answer
+    },
+
+    /** A number without an account is led on to registration, and `isRegister` is false. */
+    async oneKeyLogin({ token }: { token: string }) {
+      const answer = await ApiModel.login.OneKeyLogin({ token, appId })
+      const { id, phone = '' } = answer.data?.userInfo ?? {}
+      if (id)
+        this.setUserInfo(answer.data)
+      else
+        openPage('/package-login/pages/register/index', { phone, registerType: 2 })
+      return { ...answer, isRegister: !!id }
+    },
+
+    setUserInfo(login: LoginAnswer) {
+      const user = login.userInfo ?? {}
+      this.token = login.authorization || ''
+      this.userInfo = user
+      this.userId = user.id
+      this.authId = login.authId || ''
+      this.tokenId = login.tokenId || this.authId
+      bluetoothLogger.setContext({ userId: user.id })
+
+      // The tag comes first, so that the cache files what follows under the new user.
+      appCache.setCacheTag(user.id)
+      appCache.set('user-info', user)
+      appCache.set('auth-id', this.authId)
+      storage.set('token', this.token)
+      storage.set('tokenId', this.tokenId)
+      storage.set('user-id', user.id)
+      storage.set('userId', user.id)
+      storage.set('butlerId', login.userId)
+      storeUserInfoBean({ ...login, user })
+
+      this.getUserConfigAndLimit().catch(ignoreFailure)
+      registerPushAlias(user.id)
+      emitAppEvent('bindResult')
+    },
+
+    setInviteInfo(invitation: Partial<InviteInfo>) {
+      this.inviteInfo = inviteInfoOf(invitation)
+    },
+
+    /** Never rejects. */
+    async logout() {
+      try {
+        await disconnectWatch().catch(error => console.error('退出登录时断开手表失败', error))
+        resetGlobalSession()
+        this.token = ''
+        this.authId = ''
+        this.userInfo = {}
+        bluetoothLogger.clearContext(['userId'])
+        appCache.clear()
+        // Not awaited: it never settles when the login page is open already.
+        goToLogin().catch(logLogoutFailure)
+      }
+      catch (error) {
+        logLogoutFailure(error)
+      }
+    },
+
+    /** With the `id` of a family member it only answers; the user's own settings are also kept. */
+    async getUserSettings(query: { id?: number | string } = {}) {
+      const session = watchSession()
+      const answer = await ApiModel.user.GetUserSettings(query)
+      const ownId = storage.get('user-id')
+      const isSomeoneElse = query.id && ownId && Number(query.id) !== ownId
+      if (isSomeoneElse || !session.isUnchanged() || !answer.data?.user)
+        return answer
+
+      const user = { ...answer.data.user, demonstrate: answer.data.demonstrate ?? 0 }
+      this.userInfo = user
+      this.userId = user.id
+      this.signRecodeCount = answer.data.signRecodeCount ?? 0
+      storage.set('user-id', user.id)
+      appCache.set('user-info', user)
+      appCache.set('sign-recode-count', this.signRecodeCount)
+      return answer
+    },
+
+    async getUserConfigAndLimit() {
+      const session = watchSession()
+      const userId = storage.get('user-id')
+      // The back end wants the user's own id as `butlerId` too.
+      const answer = await ApiModel.user.GetUserConfigAndLimit({ type: 1, userId, butlerId: userId, version: 1 })
+      if (session.isUnchanged())
+        storeUserConfig(answer.data)
+      return answer
+    },
+
+    /** Only inside WeChat, where a payment needs the open id. */
+    async getOpenid() {
+      const session = watchSession()
+      const answer = await ApiModel.login.GetOpenid({ appId, code: await getWeixinLoginCode() })
+      if (session.isUnchanged()) {
+        storage.set('openID', answer.data)
+        this.updateUserOpenId({ id: storage.get('user-id'), openId: answer.data }).catch(ignoreFailure)
+      }
+      return answer
+    },
+
+    updateUserOpenId(link: { id?: number, openId: string }) {
+      return ApiModel.main.updateUserInfo(link)
+    },
+  },
+})
