@@ -10,6 +10,7 @@ const systems = {
 // The demo claims to be a phone: on a plain web platform most of the app's device code would never run.
 const profile = phoneState<Real.PhoneProfile>('profile', () => ({
   ...systems.android,
+  isWebBuild: true,
   appVersion: '1.0.0',
   resourceVersion: '',
   statusBarHeight: 0,

@@ -1,6 +1,8 @@
 export interface PhoneProfile {
   /** What the app runs in: "app", "web" or "mp-weixin". */
   uniPlatform: string
+  /** Also true in the demo, which claims to be a phone but runs on the web's page framework. */
+  isWebBuild: boolean
   platform: string
   osName: string
   system: string
@@ -25,6 +27,7 @@ function readProfile(): PhoneProfile {
   // #endif
   return {
     uniPlatform: info.uniPlatform ?? '',
+    isWebBuild: info.uniPlatform === 'web',
     platform: info.platform ?? '',
     osName: info.osName ?? '',
     system: info.system ?? '',

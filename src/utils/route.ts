@@ -1,4 +1,4 @@
-import { isMiniProgram } from './tools/system'
+import { getPhoneProfile } from '#phone/profile'
 
 export type PageQuery = Record<string, string | undefined>
 
@@ -25,10 +25,10 @@ function decode(text: string) {
 
 /**
  * A page's query as its opener meant it, and the only place that decodes one:
- * WeChat hands the query over still encoded, the app and the web decoded.
+ * the web build hands the query over decoded, the apps and WeChat still encoded.
  */
 export function readQuery(query: PageQuery = {}): PageQuery {
-  if (!isMiniProgram())
+  if (getPhoneProfile().isWebBuild)
     return query
   return Object.fromEntries(Object.entries(query).map(([key, value]) => [key, value && decode(value)]))
 }
