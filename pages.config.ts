@@ -5,6 +5,18 @@ import { tabs } from './src/domain/tabs'
 // The framework refuses a tab without a page.
 const builtTabs = tabs.filter(tab => existsSync(`src/${tab.pagePath}.vue`))
 
+// WeChat has none of these settings.
+const outsideWeChat: Record<string, unknown> = {
+  dynamicRpx: true,
+  rpxCalcMaxDeviceWidth: 480,
+  rpxCalcBaseDeviceWidth: 480,
+  rpxCalcIncludeWidth: 480,
+  maxWidth: 480,
+  softinputNavBar: 'none',
+  bounce: 'none',
+  scrollIndicator: 'none',
+}
+
 // What holds for all pages. A page's own title and flags stand in its definePage.
 export default defineUniPages({
   globalStyle: {
@@ -13,12 +25,9 @@ export default defineUniPages({
     'navigationBarBackgroundColor': '#FFFFFF',
     'navigationBarTitleText': 'Kestova',
     'navigationBarTextStyle': 'black',
-    'dynamicRpx': true,
-    'rpxCalcMaxDeviceWidth': 480,
-    'rpxCalcBaseDeviceWidth': 480,
-    'rpxCalcIncludeWidth': 480,
-    'maxWidth': 480,
-    'app-plus': { softinputNavBar: 'none', bounce: 'none', scrollIndicator: 'none' },
+    'app-plus': outsideWeChat,
+    'app-harmony': outsideWeChat,
+    'h5': outsideWeChat,
   },
   tabBar: builtTabs.length < 2
     ? undefined
