@@ -10,6 +10,13 @@ import { send } from './transport'
 
 const LOADING_KEYS = ['loading', '_loading', '$loading', '__loading']
 
+/** Header names know no case: a browser would join "Content-Type" and "content-type" into one wrong value. */
+function overlayHeader(defaults: Record<string, string>, own: Record<string, string> = {}) {
+  const ownNames = Object.keys(own).map(name => name.toLowerCase())
+  const kept = Object.entries(defaults).filter(([name]) => !ownNames.includes(name.toLowerCase()))
+  return { ...Object.fromEntries(kept), ...own }
+}
+
 /** Takes the loading option out of the call, so that it is not sent. The last one found wins. */
 function takeLoadingOption(config: RequestConfig) {
   let option: LoadingOption | undefined
@@ -38,7 +45,7 @@ function requestInterceptor(config: RequestConfig) {
 }
 
 function requestErrorInterceptor(config: RequestConfig, error: unknown): never {
-  console.error('网络请求发起之前报错', config.url.split('?')[0], error)
+  console.error('网络请求发起之前报错', describeFailure(config), error)
   throw config
 }
 
@@ -64,7 +71,7 @@ export function createRequestClient() {
     const config = {
       ...call,
       baseURL: call.baseURL ?? defaults.baseURL,
-      header: { ...defaults.header, ...call.header },
+      header: overlayHeader(defaults.header, call.header),
       custom: { ...defaults.custom, ...call.custom },
     }
     const loadingId = requestInterceptor(config)

@@ -36,8 +36,10 @@ function sendFile(name: string, { url, data = {}, uploadImg, head }: Upload) {
 async function upload<Data>(name: 'file' | 'files', file: Upload) {
   const { statusCode, data: text = '', errMsg = '' } = await sendFile(name, file)
   if (!statusCode) {
-    toast(transportFailureText({ errMsg }))
-    return Promise.reject(errMsg)
+    // No icon: it would cut these texts short.
+    const reason = transportFailureText({ errMsg })
+    toast(reason)
+    return Promise.reject(reason)
   }
 
   let envelope: ResponseEnvelope<Data>

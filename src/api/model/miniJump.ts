@@ -1,4 +1,5 @@
 import { buildUrl } from '@/utils/route'
+import { toast } from '@/utils/toast'
 import { launchMiniProgram } from '#phone/miniProgram'
 import { getPhoneProfile } from '#phone/profile'
 
@@ -12,7 +13,7 @@ export interface JumpOptions {
 
 const SYSTEMS_WITH_WECHAT = ['ios', 'macOS', 'harmonyos', 'android']
 
-/** Opens a WeChat mini-programme. Nothing waits for it: the outcome goes to the log. */
+/** Opens a WeChat mini-programme. Nothing waits for it: a failure is logged and shown here. */
 function jumpToMiniProgram({ appId = '', path = 'pages/index/index', scene = '', query = {}, qrUrl = '' }: JumpOptions = {}) {
   const { osName } = getPhoneProfile()
   if (!SYSTEMS_WITH_WECHAT.includes(osName))
@@ -24,6 +25,7 @@ function jumpToMiniProgram({ appId = '', path = 'pages/index/index', scene = '',
     (reason: Error) => {
       console.log(reason.message)
       console.log('展示二维码', qrUrl || `${appId} ${path}`)
+      toast('暂时无法打开微信小程序，请稍后重试')
     },
   )
 }

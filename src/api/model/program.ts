@@ -6,7 +6,6 @@ const { client, get, post } = endpoints
 
 export const program = {
   ...sharedWithProgram(endpoints),
-  // Sign-in, account, family, organisation and share codes
   getSleepPulseWaveDataByDay: post('customer/arrhythmia/queryByDate'),
   getWeightPlanAgreement: post('customer/operation/getCustomerInstructions'),
   getSleepOsaDataByDay: post('customer/osa/queryByDate'),

@@ -5,7 +5,6 @@ import { createEndpoints, encoded } from '../endpoints'
 /** The methods that the `program` module offers too, under the same names. */
 export function sharedWithProgram({ get, post, afterNotice }: Endpoints) {
   return {
-    // Sign-in, account, family, organisation and share codes
     programmeFindById: get('butler/programme/findById'),
     findSportsPlanDetail: get('butler/sports/findSportsPlanDetail'),
     udpateSportsStatus: post('butler/sports/udpateSportsStatus'),
@@ -110,7 +109,6 @@ const { client, get } = endpoints
 
 export const setting = {
   ...sharedWithProgram(endpoints),
-  // Sign-in, account, family, organisation and share codes
   getDiseaseStatus: get('customer/diseaseReport/getAiDiseaseStatus'),
   getMiniAgreement: get('customer/operation/miniProgramAgreement'),
   getSignStatus: get('customer/singRecode/getUserSingRecode'),
