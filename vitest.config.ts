@@ -1,5 +1,6 @@
 import process from 'node:process'
 import { fileURLToPath } from 'node:url'
+import { loadEnv } from 'vite'
 import { defineConfig } from 'vitest/config'
 
 process.env.TZ = 'Asia/Shanghai'
@@ -7,7 +8,6 @@ process.env.TZ = 'Asia/Shanghai'
 const folder = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
 export default defineConfig({
-  mode: 'demo',
   resolve: {
     conditions: ['demo'],
     alias: {
@@ -21,7 +21,7 @@ export default defineConfig({
   test: {
     include: ['{src,demo}/**/*.test.ts'],
     setupFiles: ['tests/unit/setup.ts'],
-    env: { VITE_HOST_PRODUCTION: 'https://mobile.demo.test', VITE_HOST_STORAGE: 'https://mobile.demo.test' },
+    env: { ...loadEnv('demo', folder('.')), VITE_HOST_PRODUCTION: 'https://mobile.demo.test', VITE_HOST_STORAGE: 'https://mobile.demo.test' },
     restoreMocks: true,
     silent: 'passed-only',
   },
