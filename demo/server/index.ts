@@ -1,6 +1,7 @@
 import type { Context } from 'hono'
 import type { Routes } from './endpoint'
 import { Hono } from 'hono'
+import { getPath } from 'hono/utils/url'
 import { personOfSession } from './data/people'
 import { Refusal, refuse } from './endpoint'
 import { pictures } from './pictures'
@@ -27,7 +28,10 @@ async function answer(c: Context, handler: Routes[keyof Routes]) {
 }
 
 /** The demo back end. `npm start` mounts it into Vite, unit tests call it directly, browser tests serve it beside the build. */
-export const server = new Hono()
+export const server = new Hono({
+  // The path of the one-tap login ends in a blank, which arrives as %20 or not at all.
+  getPath: request => getPath(request).trimEnd(),
+})
 
 server.route('/mobile/static', pictures)
 server.route(UPLOADED_FILES_PATH, uploadedFiles)
@@ -39,7 +43,7 @@ for (const [index, [route, handler]] of routes.entries()) {
     throw new Error(`Two files answer ${route}`)
   const [, method, path] = route.match(/^(\w+) (.*)$/)!
   const isOnHostRoot = /^(?:marketing|btddc)\//.test(path)
-  server.on(method, `${isOnHostRoot ? '' : '/mobile'}/${path}`, c => answer(c, handler))
+  server.on(method, `${isOnHostRoot ? '' : '/mobile'}/${path.trimEnd()}`, c => answer(c, handler))
 }
 
 // A hole must be seen, not papered over.
