@@ -31,6 +31,8 @@ function fresh() {
     imageChoosers: [] as Options[],
     /** The pictures that the user picks; none cancels. */
     chosenImages: ['/tmp/photo.png'],
+    clipboard: '',
+    allowsClipboard: true,
     /** Such as "reLaunch /pages/health/index" or "navigateBack 2". */
     navigations: [] as string[],
     /** The page stack. Navigation is only recorded: a test sets the stack it needs. */
@@ -133,6 +135,13 @@ const uni = {
   ...recorded('chooseImage', (options) => {
     host.imageChoosers.push(options)
     return host.chosenImages.length ? { tempFilePaths: host.chosenImages.slice(0, options.count) } : { errMsg: 'chooseImage:fail cancel' }
+  }),
+  ...recorded('setClipboardData', ({ data, showToast = true }) => {
+    if (!host.allowsClipboard)
+      return { errMsg: 'setClipboardData:fail' }
+    host.clipboard = data
+    if (showToast)
+      host.toasts.push({ title: '内容已复制' })
   }),
 
   ...navigation('navigateTo'),

@@ -1,0 +1,23 @@
+import { expect, it } from 'vitest'
+import { FATHER } from '~demo/server/data/people'
+import { host } from '~tests/unit/host'
+import { signInAs } from '~tests/unit/session'
+import { getClockInSharePath, returnToClockIn } from './clockInLinks'
+
+const CLOCK_IN = 'health/pages/healthClockIn/healthClockIn'
+
+it.each([
+  [['home', CLOCK_IN, 'records', 'result'], 'navigateBack 2'],
+  [['home', 'result'], `redirectTo /${CLOCK_IN}?index=3`],
+  [['home', CLOCK_IN], `redirectTo /${CLOCK_IN}?index=3`],
+])('returns to the clock-in page from %j', (routes, navigation) => {
+  host.pages = routes.map(route => ({ route }))
+  returnToClockIn(3)
+  expect(host.navigations).toEqual([navigation])
+})
+
+it('names the sharer in the link when there is one', () => {
+  expect(getClockInSharePath(3)).toBe(`/${CLOCK_IN}?index=3&sharePhone=`)
+  signInAs(FATHER)
+  expect(getClockInSharePath(0)).toBe(`/${CLOCK_IN}?index=0&sharePhone=13800000001`)
+})
