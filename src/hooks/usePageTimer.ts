@@ -1,4 +1,4 @@
-import { onScopeDispose } from 'vue'
+import { onOwnerEnd } from './onOwnerEnd'
 
 /** Delays that end with their page or component: a "go back in 1.5 s" must not close another page when the user was quicker. */
 export function usePageTimer() {
@@ -21,7 +21,7 @@ export function usePageTimer() {
     timers.add(timer)
   }
 
-  onScopeDispose(() => {
+  onOwnerEnd(() => {
     hasEnded = true
     cancelAll()
   })
