@@ -2,6 +2,7 @@ import { family } from './family'
 import { healthIndex } from './healthIndex'
 import { login } from './login'
 import { marketing } from './marketing'
+import { messages } from './messages'
 import { upload } from './upload'
 import { user } from './user'
 
@@ -10,6 +11,7 @@ export const families = [
   healthIndex,
   login,
   marketing,
+  messages,
   upload,
   user,
 ]

@@ -3,5 +3,5 @@ import { createEndpoints } from '../endpoints'
 const { get } = createEndpoints()
 
 export const message = {
-  getUnreadMessageCount: get('customer/message/unReadCount'),
+  getUnreadMessageCount: get<{ count?: number | string, imCount?: number | string } | null, void>('customer/message/unReadCount'),
 }

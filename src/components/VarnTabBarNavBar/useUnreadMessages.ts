@@ -1,0 +1,59 @@
+import { computed, onMounted, ref } from 'vue'
+import { describeFailure } from '@/api/failure'
+import { ApiModel } from '@/api/model'
+import { useAppEvent } from '@/hooks/useAppEvent'
+import { setPushBadge } from '@/services/push'
+import { appCache } from '@/utils/cache'
+import { isLogin, watchSession } from '@/utils/session'
+import { toast } from '@/utils/toast'
+
+// All five tabs stay alive and hear every event: they share one count and one request.
+const count = ref(0)
+let isReloading = false
+
+async function reload() {
+  if (isReloading || !isLogin())
+    return
+  isReloading = true
+  const session = watchSession()
+  try {
+    const { data } = await ApiModel.message.getUnreadMessageCount()
+    if (!session.isUnchanged())
+      return
+    count.value = Number(data?.count) + Number(data?.imCount) || 0
+    setPushBadge(count.value)
+    appCache.set('msgUnReadCount', count.value)
+  }
+  catch (failure) {
+    console.warn('获取未读消息数失败', describeFailure(failure))
+  }
+  finally {
+    isReloading = false
+  }
+}
+
+function openMessages() {
+  if (!isLogin())
+    return
+  uni.navigateTo({
+    url: '/chat/pages/index/index',
+    fail({ errMsg }) {
+      console.warn('消息页面打开失败', errMsg)
+      toast('跳转失败，请稍后重试')
+    },
+  })
+}
+
+export function useUnreadMessages() {
+  count.value = appCache.get('msgUnReadCount') || 0
+
+  onMounted(() => {
+    if (isLogin())
+      setPushBadge(count.value)
+    reload()
+  })
+  useAppEvent('loadGetUnreadMessageCount', reload)
+
+  const badge = computed(() => count.value > 99 ? '99+' : count.value > 0 ? String(count.value) : '')
+  return { badge, openMessages }
+}
