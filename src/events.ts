@@ -4,6 +4,8 @@ import type { PermissionGuideRequest } from '@/utils/permissionNew/guide'
 export interface AppEvents {
   /** Someone has signed in. */
   'bindResult': void
+  /** The user's feature switches were stored anew. After a sign-in that is later than "bindResult". */
+  'userConfigStored': void
   'loadGetUnreadMessageCount': void
   /** A question for the permission guide that a page has mounted. */
   'VARN_PERMISSION_GUIDE': PermissionGuideRequest

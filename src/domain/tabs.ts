@@ -14,3 +14,9 @@ export const tabs = [
   tab('shop', '健康商城'),
   tab('mine', '个人中心'),
 ]
+
+/** The shop tab stands while the shop or the points shop is switched on, which only the number 1 means. */
+export function shownTabs(switches: { storeStatus?: unknown, jfStatus?: unknown }) {
+  const hasShop = switches.storeStatus === 1 || switches.jfStatus === 1
+  return tabs.filter(tab => hasShop || tab.pagePath !== 'pages/shop/index')
+}

@@ -1,4 +1,5 @@
 import type { UserConfigAndLimit } from '@/domain/user'
+import { emitAppEvent } from '@/events'
 import { storage } from '@/utils/storage'
 
 const SWITCHES = ['storeStatus', 'isOpenOneCardSolution', 'jfStatus', 'jfRuleStatus', 'aiButler', 'showBed'] as const
@@ -13,4 +14,5 @@ export function storeUserConfig(config: UserConfigAndLimit) {
     storage.set('shopUrl', config.url)
     storage.set('shopAppId', config.appId)
   }
+  emitAppEvent('userConfigStored')
 }

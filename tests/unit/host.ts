@@ -149,6 +149,7 @@ const uni = {
   ...navigation('reLaunch'),
   ...navigation('switchTab'),
   ...navigation('navigateBack'),
+  ...recorded('hideTabBar', () => {}),
 
   request,
   uploadFile,
