@@ -1,5 +1,6 @@
 import { onBackPress } from '@dcloudio/uni-app'
-import { nextTick, onScopeDispose, ref, shallowRef } from 'vue'
+import { nextTick, ref, shallowRef } from 'vue'
+import { onOwnerEnd } from './onOwnerEnd'
 
 export interface ShowModalOptions {
   title?: string
@@ -72,7 +73,7 @@ export function useModalPromise() {
 
   // The back key closes the dialog and keeps the page. The page's own `navigateBack` goes through.
   onBackPress(({ from }) => from === 'backbutton' && dismiss())
-  onScopeDispose(dismiss)
+  onOwnerEnd(dismiss)
 
   return { visible, options, showModal, confirm: () => answer(true), cancel: () => answer(false), dismiss }
 }
