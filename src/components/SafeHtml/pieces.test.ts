@@ -1,0 +1,15 @@
+import { expect, it } from 'vitest'
+import { piecesOf } from './pieces'
+
+it('makes views only of a link and the elements around it', () => {
+  expect(piecesOf('<h2>隐私</h2><p>见<a href="https://x.test"><b>政策</b></a></p>')).toMatchObject([
+    { nodes: [{ name: 'h2' }] },
+    { children: [{ text: '见' }, { href: 'https://x.test', children: [{ children: [{ text: '政策' }] }] }] },
+  ])
+  expect(piecesOf('<h2>隐私</h2>见<a href="javascript:x">政策</a>')).toMatchObject([{ nodes: { length: 3 } }])
+})
+
+it('lets the page restyle a tag and the text restyle itself, but no picture outgrow the screen', () => {
+  const [{ nodes }] = piecesOf('<img src="/a.png" style="margin:2px;max-width:900px">', { img: 'margin:1px' })
+  expect(nodes).toMatchObject([{ attrs: { style: expect.stringMatching(/margin:1px.*margin:2px.*900px.*max-width:100%;height:auto$/) } }])
+})
