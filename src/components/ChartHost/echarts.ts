@@ -1,0 +1,43 @@
+import type { BarSeriesOption, CandlestickSeriesOption, CustomSeriesOption, GaugeSeriesOption, LineSeriesOption, PieSeriesOption, RadarSeriesOption, ScatterSeriesOption } from 'echarts/charts'
+import type { DataZoomComponentOption, GridComponentOption, LegendComponentOption, TooltipComponentOption } from 'echarts/components'
+import type { ComposeOption } from 'echarts/core'
+import { BarChart, CandlestickChart, CustomChart, GaugeChart, LineChart, PieChart, RadarChart, ScatterChart } from 'echarts/charts'
+import { DataZoomInsideComponent, GridComponent, LegendPlainComponent, MarkAreaComponent, MarkLineComponent, TooltipComponent } from 'echarts/components'
+import { init, registerPreprocessor, setPlatformAPI, throttle, use } from 'echarts/core'
+import { CanvasRenderer } from 'echarts/renderers'
+
+// Whatever is listed here counts against the 2 MB of WeChat's main package.
+use([
+  CanvasRenderer,
+  LineChart,
+  BarChart,
+  PieChart,
+  RadarChart,
+  GaugeChart,
+  ScatterChart,
+  CandlestickChart,
+  CustomChart,
+  GridComponent,
+  TooltipComponent,
+  LegendPlainComponent,
+  DataZoomInsideComponent,
+  MarkLineComponent,
+  MarkAreaComponent,
+])
+
+/** What uni-echarts calls. Handing it the whole module would keep the rest in the bundle. */
+export const echarts = { init, registerPreprocessor, setPlatformAPI, throttle }
+
+/** Import it with `import type`: anything more puts ECharts into the page's first load. */
+export type ChartOption = ComposeOption<
+  | LineSeriesOption | BarSeriesOption | PieSeriesOption | RadarSeriesOption | GaugeSeriesOption
+  | ScatterSeriesOption | CandlestickSeriesOption | CustomSeriesOption
+  | GridComponentOption | TooltipComponentOption | LegendComponentOption | DataZoomComponentOption
+>
+
+/** The bar, point or slice that was tapped. */
+export interface ChartItem {
+  seriesIndex: number
+  dataIndex: number
+  name: string
+}

@@ -1,0 +1,81 @@
+import { getCurrentInstance, nextTick, onMounted, onUnmounted, shallowRef, watchPostEffect } from 'vue'
+import { isMiniProgram } from '@/utils/tools/system'
+
+/** What the canvases of all targets have in common. */
+export type Pen = Pick<CanvasRenderingContext2D, 'arc' | 'beginPath' | 'closePath' | 'createLinearGradient' | 'fill' | 'fillRect' | 'fillStyle' | 'fillText' | 'font' | 'lineCap' | 'lineJoin' | 'lineTo' | 'lineWidth' | 'moveTo' | 'stroke' | 'strokeStyle' | 'textAlign'>
+
+export interface CanvasSize {
+  width: number
+  height: number
+}
+
+type MeasuredCanvas = CanvasSize & { node?: HTMLCanvasElement }
+
+const MAX_RETRIES = 10
+/** A box inside a carousel or a popup may still change its size after mounting. */
+const SETTLING_DELAYS = [200, 520]
+let canvasCount = 0
+
+/**
+ * Paints `<canvas :id="canvasId" :canvas-id="canvasId" type="2d" />` of this component once it has a size, and again
+ * whenever state that `paint` reads changes. Sizes are in pixels. Call `redraw` when the box was hidden or resized.
+ */
+export function useMeasuredCanvas(paint: (pen: Pen, size: CanvasSize) => void) {
+  const component = getCurrentInstance()!.proxy
+  const canvasId = `measured-canvas-${++canvasCount}`
+  const canvas = shallowRef<MeasuredCanvas>()
+  let isMounted = false
+  let retry: ReturnType<typeof setTimeout> | undefined
+  let settling: ReturnType<typeof setTimeout>[] = []
+
+  function measure(attempt = 0) {
+    if (!isMounted)
+      return
+    // In WeChat only a canvas that is drawn through its node scrolls with the page and lies under dialogs.
+    const fields = { size: true, node: isMiniProgram() }
+    uni.createSelectorQuery().in(component).select(`#${canvasId}`).fields(fields, (found) => {
+      const { width = 0, height = 0, node } = (found ?? {}) as Partial<MeasuredCanvas>
+      clearTimeout(retry)
+      // Rounded down, or a ring that touches the edge would be cut off.
+      if (width >= 2 && height >= 2)
+        canvas.value = { width: Math.floor(width), height: Math.floor(height), node }
+      else if (attempt < MAX_RETRIES)
+        retry = setTimeout(() => measure(attempt + 1), 60 + 50 * attempt)
+    }).exec()
+  }
+
+  watchPostEffect(() => {
+    if (!canvas.value)
+      return
+    const { width, height, node } = canvas.value
+    if (node) {
+      const { pixelRatio } = uni.getWindowInfo()
+      // Setting the size also clears the canvas.
+      node.width = width * pixelRatio
+      node.height = height * pixelRatio
+      const pen = node.getContext('2d')!
+      pen.scale(pixelRatio, pixelRatio)
+      paint(pen, { width, height })
+    }
+    else {
+      const pen = uni.createCanvasContext(canvasId, component)
+      paint(pen as unknown as Pen, { width, height })
+      pen.draw()
+    }
+  })
+
+  const redraw = () => nextTick(() => measure())
+
+  onMounted(() => {
+    isMounted = true
+    measure()
+    settling = SETTLING_DELAYS.map(delay => setTimeout(redraw, delay))
+  })
+  onUnmounted(() => {
+    isMounted = false
+    for (const timer of [retry, ...settling])
+      clearTimeout(timer)
+  })
+
+  return { canvasId, redraw }
+}
