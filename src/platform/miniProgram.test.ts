@@ -1,4 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
+import { setSystem } from '~demo/phone/profile'
 import { launchMiniProgram } from './miniProgram'
 
 type Callback = (result?: unknown) => void
@@ -11,6 +12,14 @@ it('launches through the share service of WeChat', async () => {
   vi.stubGlobal('plus', offering({ id: 'qq' }, { id: 'weixin', launchMiniProgram: launch }))
   await launchMiniProgram('gh_1', 'pages/a')
   expect(launch.mock.calls[0][0]).toEqual({ id: 'gh_1', path: 'pages/a' })
+})
+
+it('uses WeChat\'s own call inside WeChat, and passes its refusal on', async () => {
+  setSystem('ios', { uniPlatform: 'mp-weixin' })
+  const navigateToMiniProgram = vi.fn(({ fail }) => fail({ errMsg: 'navigateToMiniProgram:fail invalid appid' }))
+  vi.stubGlobal('uni', { ...uni, navigateToMiniProgram })
+  await expect(launchMiniProgram('wx1', 'pages/a', { phone: '1' })).rejects.toThrow('invalid appid')
+  expect(navigateToMiniProgram.mock.calls[0][0]).toMatchObject({ appId: 'wx1', path: 'pages/a', extraData: { phone: '1' }, envVersion: 'release' })
 })
 
 it.each([

@@ -1,9 +1,24 @@
+import { getPhoneProfile } from '#phone/profile'
+
 interface WeixinService {
   launchMiniProgram?: (target: { id: string, path: string }, success: (result: unknown) => void, fail: (failure: unknown) => void) => void
 }
 
-/** Opens a mini-programme through WeChat's share service. The error's message names the step that failed. */
-export async function launchMiniProgram(id: string, path: string): Promise<void> {
+/**
+ * Opens the released version of a mini-programme. The error's message names the step that failed.
+ * `extraData` arrives only from inside WeChat: the apps' way there has no room for it.
+ */
+export function launchMiniProgram(id: string, path: string, extraData?: object): Promise<void> {
+  return getPhoneProfile().uniPlatform === 'mp-weixin' ? launchInsideWeChat(id, path, extraData) : launchThroughShareService(id, path)
+}
+
+function launchInsideWeChat(appId: string, path: string, extraData?: object) {
+  return new Promise<void>((resolve, reject) => {
+    uni.navigateToMiniProgram({ appId, path, extraData, envVersion: 'release', success: () => resolve(), fail: ({ errMsg }) => reject(new Error(errMsg)) })
+  })
+}
+
+async function launchThroughShareService(id: string, path: string) {
   if (typeof plus === 'undefined')
     throw new Error('plus undefined')
 
