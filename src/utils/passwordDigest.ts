@@ -1,5 +1,7 @@
-import { md5 } from '@noble/hashes/legacy'
+import { MD5 } from '@noble/hashes/legacy'
 import { bytesToHex } from '@noble/hashes/utils'
+
+const BLOCK_BYTES = 64
 
 // The library would encode a text with TextEncoder, which neither WeChat nor the app has.
 function utf8Bytes(text: string) {
@@ -7,7 +9,25 @@ function utf8Bytes(text: string) {
   return Uint8Array.from(bytes, byte => byte.length > 1 ? Number.parseInt(byte.slice(1), 16) : byte.charCodeAt(0))
 }
 
+/** MD5's closing: the bytes, one set bit, zeros, and the length in bits in the last 8 bytes of a block. */
+function padded(bytes: Uint8Array) {
+  const blocks = new Uint8Array(Math.ceil((bytes.length + 1 + 8) / BLOCK_BYTES) * BLOCK_BYTES)
+  blocks.set([...bytes, 0x80])
+  new DataView(blocks.buffer).setUint32(blocks.length - 8, bytes.length * 8, true)
+  return blocks
+}
+
+// The library's own `digest` writes that length as a BigInt, which iOS has only from version 14 on.
+class Md5WithoutBigInt extends MD5 {
+  hexOf(bytes: Uint8Array) {
+    const digest = new DataView(new ArrayBuffer(this.outputLen))
+    this.update(padded(bytes))
+    this.get().forEach((word, index) => digest.setInt32(index * 4, word, true))
+    return bytesToHex(new Uint8Array(digest.buffer))
+  }
+}
+
 /** What the back end gets wherever the app sends a password. */
 export function passwordDigest(password = '') {
-  return bytesToHex(md5(utf8Bytes(password)))
+  return new Md5WithoutBigInt().hexOf(utf8Bytes(password))
 }
