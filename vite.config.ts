@@ -4,6 +4,7 @@ import UniPages, { PageContext } from '@uni-helper/vite-plugin-uni-pages'
 import { UniEcharts } from 'uni-echarts/vite'
 import { defineConfig } from 'vite'
 import { demoWorld } from './demo/vitePlugin'
+import { androidPushKey } from './scripts/androidPushKey'
 import { noForeignHosts } from './scripts/noForeignHosts'
 import { pagePackages } from './scripts/pagePackages'
 import { webChunks } from './scripts/webChunks'
@@ -14,6 +15,7 @@ const uni = (uniPlugin as unknown as { default: typeof uniPlugin }).default
 export default defineConfig(async ({ mode }) => {
   const isDemo = mode === 'demo'
   const isWeb = process.env.UNI_PLATFORM === 'h5'
+  const isApp = process.env.UNI_PLATFORM === 'app'
   const { default: UnoCSS } = await import('unocss/vite')
 
   const pageTable = {
@@ -32,8 +34,11 @@ export default defineConfig(async ({ mode }) => {
       UnoCSS(),
       noForeignHosts(),
       isWeb && webChunks(),
+      isApp && androidPushKey(),
       isDemo && demoWorld(),
     ],
+    // The app's script runs in the system's engine, and before iOS 13.4 a single `??` keeps it from loading.
+    build: isApp ? { target: 'es2018' } : {},
     resolve: { conditions: isDemo ? ['demo'] : [] },
     optimizeDeps: { exclude: ['wot-design-uni', 'uni-echarts'] },
     server: { port: Number(process.env.PORT ?? 5173), strictPort: true },

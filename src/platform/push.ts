@@ -11,7 +11,7 @@ export interface PushPlugin {
   setDebug: (isOn: boolean) => void
   setEventCallback: (listener: { callback: (event: PushEvent) => void }) => void
   setUpIOS: (options: { appkey: string, channel: string, isProduction: boolean, advertisingId: string }) => void
-  /** The Android side reads its app key from the native package. */
+  /** The Android side reads its app key from the native package: see `scripts/androidPushKey.ts`. */
   setUpAndroid: () => void
   setChannel: (channel: MakerChannel) => void
   setSmartPush: (isOn: boolean) => void
