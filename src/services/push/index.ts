@@ -1,4 +1,4 @@
-import type { MakerChannel, PushEvent } from '#phone/push'
+import type { MakerChannel, PushEvent, PushPlugin } from '#phone/push'
 import { openPage } from '@/utils/route'
 import { storage } from '@/utils/storage'
 import { isAndroid, isIOS } from '@/utils/tools/system'
@@ -33,8 +33,11 @@ function handlePushEvent({ eventName, eventData }: PushEvent) {
 
 export function initPush() {
   const plugin = getPushPlugin()
-  if (!plugin)
-    return
+  if (plugin)
+    attempt(() => setUp(plugin))
+}
+
+function setUp(plugin: PushPlugin) {
   plugin.setDebug(false)
   plugin.setEventCallback({ callback: handlePushEvent })
   if (isIOS())

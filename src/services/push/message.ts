@@ -33,7 +33,8 @@ export function readPushMessage(eventData: unknown): PushMessage | undefined {
   if (!event)
     return undefined
   const extras = parseNestedJson(event._j_data_ || event.notificationExtras || event.extras) ?? {}
-  const alert = event.aps?.alert
+  // iOS gives an alert without a title as plain text.
+  const alert = typeof event.aps?.alert === 'string' ? { body: event.aps.alert } : event.aps?.alert
   return {
     type: Number([event.type, extras.type].find(type => (type ?? '') !== '') ?? 0),
     time: event.time || '',

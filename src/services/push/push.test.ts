@@ -10,7 +10,7 @@ import { initPush, openPendingPushPage, promptNotificationPermission, registerPu
 
 const json = (value: unknown) => encodeURIComponent(JSON.stringify(value))
 
-function breakPlugin(operation: 'setUpAndroid' | 'setAlias' | 'openNotificationSettings') {
+function breakPlugin(operation: 'setUpAndroid' | 'setUpIOS' | 'setAlias' | 'openNotificationSettings') {
   vi.spyOn(getPushPlugin()!, operation).mockImplementation(() => {
     throw new Error('native failure')
   })
@@ -36,6 +36,10 @@ describe('set-up', () => {
     initPush()
     registerPushAlias(9)
     expect(pushState.smartPush).toBe(true)
+
+    setSystem('ios')
+    breakPlugin('setUpIOS')
+    expect(initPush).not.toThrow()
   })
 
   it('does nothing, and asks nothing, where there is no plug-in', () => {
@@ -111,6 +115,13 @@ describe.each(['android', 'ios'] as const)('a tap on %s', (system) => {
     sendPushEvent({ eventName: 'onRegister', eventData: { type: 12 } })
     expect(host.navigations).toEqual([])
   })
+})
+
+it('reads the text of an iOS notification that has no title', () => {
+  setSystem('ios')
+  initPush()
+  sendPushEvent({ eventName: 'onClickMessage', eventData: { type: 5, aps: { alert: '该吃药了' } } })
+  expect(storage.get('jpushUrl')).toContain(json({ notifyTitle: '', notifyContent: '该吃药了' }))
 })
 
 it.each([[12, 'applyFamilyRecord'], [1, 'day-new'], [6, 'systemMsgDetail']])('a tap on type %i that starts the app waits for a tab, and opens once', (type, page) => {
