@@ -22,16 +22,6 @@ export function checkSmsCode(code: unknown) {
     refuse('验证码错误')
 }
 
-/** The carrier's token is any text with the phone number in it, such as "demo-one-tap-13800000001". */
-const oneTapLogin = open(({ params }) => {
-  const phone = String(params.token).match(MOBILE_NUMBER)?.[0] ?? refuse('一键登录失败，请使用其他方式登录')
-  const person = personByPhone(phone)
-  if (person)
-    return loginAnswerOf(person)
-  vouchedFor.push(phone)
-  return { userInfo: { phone } }
-})
-
 export const login: Routes = {
   'POST customer/login': open(({ params }) => {
     const person = accountOf(params.phone)
@@ -58,8 +48,15 @@ export const login: Routes = {
     return loginAnswerOf(person)
   }),
 
-  'POST customer/appQuickLogin': oneTapLogin,
-  'POST customer/appQuickLogin ': oneTapLogin,
+  // The carrier's token is any text with the phone number in it, such as "demo-one-tap-13800000001".
+  'POST customer/appQuickLogin': open(({ params }) => {
+    const phone = String(params.token).match(MOBILE_NUMBER)?.[0] ?? refuse('一键登录失败，请使用其他方式登录')
+    const person = personByPhone(phone)
+    if (person)
+      return loginAnswerOf(person)
+    vouchedFor.push(phone)
+    return { userInfo: { phone } }
+  }),
 
   'POST customer/user/getUserInfoByToken': open(({ params }) => loginAnswerOf(personOfSession(params.authToken, params.authId) ?? refuse('登录链接已失效，请重新登录'))),
 
