@@ -1,4 +1,6 @@
+import type { Paged } from '../types'
 import type { HealthMainInfo } from '@/domain/healthIndex'
+import type { ChiefExpert, ScienceArticle, ScienceClassify } from '@/domain/science'
 import type { UserConfigAndLimit, UserProfile, UserSettings } from '@/domain/user'
 import type { TrackEvent } from '@/services/tracking'
 import { envConfig } from '@/utils/envConfig'
@@ -176,7 +178,7 @@ export const main = {
   }),
   aiChatUploadImage: (filePath: string) => client.upload('customer/ai/uploadFile', { filePath }),
   coupeDetail: get('customer/analyse/coupeDetail'),
-  getScienceList: post('customer/analyse/coupeList'),
+  getScienceList: post<Paged<ScienceArticle>, { pageNum: number, pageSize: number, appId?: string, classifyId?: number | '', name?: string }>('customer/analyse/coupeList'),
   getAnalyseRank: (value: string | number) => client.get(encoded`customer/analyse/rank/${value}`),
   checkBannerJump: post('customer/bannerImg/checkBannerJump'),
   findSecondaryPageDetail: get('customer/bannerImg/findSecondaryPageDetail'),
@@ -189,7 +191,7 @@ export const main = {
   getVideoDoctorToken: post('customer/equity/getToken'),
   getVolunteerApplyList: post('customer/equity/volunteer/findApplyList'),
   execRecordfindPage: post('customer/execRecord/findPage'),
-  getChiefExperfList: post('customer/expert/expertInfoList'),
+  getChiefExperfList: post<Paged<ChiefExpert>, { pageNum: number, pageSize: number }>('customer/expert/expertInfoList'),
   shareRecord: get('customer/integral/addShareJf'),
   userAddIntegral: post('customer/integral/addUserJf'),
   getLastIntegral: get('customer/integral/findLastIntegralTrans'),
@@ -256,7 +258,7 @@ export const main = {
   getRankingList: post('clockranscore/ranking'),
   getDynamicGlucomeReport: get<unknown, { id: number }>(({ id }) => encoded`cmg/getReprt/${id}`),
   getDynamicGlucomeAuthorStatu: get<unknown, { id: number }>(({ id }) => encoded`cmg/getStatus/${id}`),
-  getScienceClassify: post('coupe/classify/coupeClassifyList'),
+  getScienceClassify: post<ScienceClassify[], { appId: string }>('coupe/classify/coupeClassifyList'),
   checkTrimethylateService: post('dhh/checkService'),
   getTrimethylateRecords: post('dhh/findOneCardSolutionOrderPage'),
   getNoUseTrimethylateCode: post('dhh/getNotUseCode'),
