@@ -94,6 +94,14 @@ export function inviteInfoOf({ authCode = '', invitePhone = '', inviteType, invi
   return { authCode, invitePhone, inviteType: inviteType || 1, inviteUserId, bizType, bizId }
 }
 
+/** A store that an invitation lets a new user choose. */
+export interface InviteStoreEntry {
+  id: number
+  name: string
+  /** The organisation that the store belongs to. */
+  parentOrgName: string
+}
+
 export interface RegisterForm extends Partial<Pick<InviteInfo, 'authCode' | 'invitePhone' | 'inviteType'>> {
   phone: string
   name: string

@@ -1,6 +1,7 @@
 import type { Person } from '../data/people'
 import type { Routes } from '../endpoint'
-import type { RegisterForm } from '@/domain/user'
+import type { InviteStoreEntry, RegisterForm } from '@/domain/user'
+import { keepRegistration, organizationByCode, organizationOf } from '../data/organizations'
 import { loginAnswerOf, newPerson, people, personByPhone, personOfSession, SMS_CODE } from '../data/people'
 import { open, refuse } from '../endpoint'
 import { nextId, table } from '../state'
@@ -22,6 +23,22 @@ export function checkSmsCode(code: unknown) {
     refuse('验证码错误')
 }
 
+/** The stores of the organisation with this code, or of the one that the person with this phone belongs to. */
+function storesFor(codeOrPhone: string): InviteStoreEntry[] {
+  const inviter = personByPhone(codeOrPhone)
+  const organization = inviter ? organizationOf(inviter.id) : organizationByCode(codeOrPhone)
+  return organization?.stores.map(store => ({ ...store, parentOrgName: organization.name })) ?? []
+}
+
+function invitationOf({ authCode = '', invitePhone = '', organizationsId }: RegisterForm) {
+  if (authCode && !organizationByCode(authCode))
+    refuse('机构授权码不存在，请核对后重试')
+  const inviter = invitePhone ? personByPhone(invitePhone) ?? refuse('邀请人尚未注册，请核对手机号') : undefined
+  const stores = [...storesFor(authCode), ...storesFor(invitePhone)]
+  const store = organizationsId ? stores.find(store => store.id === organizationsId) ?? refuse('所选门店不属于该机构') : stores[0]
+  return { storeId: store?.id, inviterId: inviter?.id }
+}
+
 export const login: Routes = {
   'POST customer/login': open(({ params }) => {
     const person = accountOf(params.phone)
@@ -35,6 +52,8 @@ export const login: Routes = {
     return loginAnswerOf(accountOf(params.phone))
   }),
 
+  'GET customer/findOrgList': open(({ params }) => storesFor(params.obj ?? '')),
+
   'POST customer/register': open(({ params }) => {
     const { phone, name, code, password, sex, birthday, birthdayType } = params as RegisterForm
     checkPhone(phone)
@@ -42,9 +61,11 @@ export const login: Routes = {
       checkSmsCode(code)
     if (personByPhone(phone))
       refuse('该手机号已注册，请直接登录')
+    const invitation = invitationOf(params as RegisterForm)
     // The form numbers the two calendars the other way round than the profile.
     const person = newPerson({ id: nextId(people), phone, name, sex, birthday, birthdayType: birthdayType === '2' ? 1 : 2, passwordDigest: password })
     people.push(person)
+    keepRegistration({ personId: person.id, ...invitation })
     return loginAnswerOf(person)
   }),
 

@@ -1,4 +1,4 @@
-import type { LoginAnswer, RegisterForm, UserSettings } from '@/domain/user'
+import type { InviteStoreEntry, LoginAnswer, RegisterForm, UserSettings } from '@/domain/user'
 import { createEndpoints } from '../endpoints'
 
 const { get, post } = createEndpoints({ missingParams: {} })
@@ -8,7 +8,7 @@ export const login = {
   GetOpenid: get<string, { appId: string, code: string }>('/customer/weixin/getOpenId'),
   GetOrgByAuthCode: get('/customer/findOrgByAuthCode'),
   GetStoreListByAppId: get('/customer/findOrgListByAppId'),
-  GetStoreListByInviteCodeAndPhone: get('/customer/findOrgList'),
+  GetStoreListByInviteCodeAndPhone: get<InviteStoreEntry[], { type: number, obj: string }>('/customer/findOrgList'),
   GetUserInfoByPhone: post('/customer/wxQuickLogin'),
   GetUserPoints: get('/customer/integral/getUserIntegral'),
   GetUserRights: get('/customer/sign/service/userServiceCode'),
