@@ -57,6 +57,9 @@ export default defineConfig({
     'link': 'tap text-body text-accent-deep',
     'chevron': 'i-tabler-chevron-right text-title text-ink-faint',
     'field': 'h-12 min-w-0 flex-1 text-body text-ink',
+    // Holds the fields of components/form, each of which draws its control in a form-box.
+    'form-card': 'card flex flex-col gap-4',
+    'form-box': 'box-border min-h-13 flex items-center border-3rpx rounded-field border-solid',
     'chip': 'inline-flex items-center rounded-full px-2 py-0.5 text-note',
     'btn': 'tap m-0 rounded-full px-5 text-body font-600 active:opacity-80 after:border-none',
     'btn-primary': 'btn bg-brand text-white',
