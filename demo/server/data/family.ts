@@ -28,12 +28,13 @@ export const familyLinks = table((): FamilyLink[] => [
 ])
 
 export const linksOf = (user: Person) => familyLinks.filter(link => [link.applicant, link.asked].includes(user.id))
+export const acceptedLinksOf = (user: Person) => linksOf(user).filter(link => link.status === 1)
 export const otherEnd = (link: FamilyLink, user: Person) => personById(link.applicant === user.id ? link.asked : link.applicant)
 
 /** The person whom a call asks about: the user himself, or a member who has accepted. Anyone else is refused. */
 export function personShown(user: Person, id: unknown) {
   if (!id || Number(id) === user.id)
     return user
-  const members = linksOf(user).filter(link => link.status === 1).map(link => otherEnd(link, user))
+  const members = acceptedLinksOf(user).map(link => otherEnd(link, user))
   return members.find(member => member.id === Number(id)) ?? refuse('无权查看该用户的数据')
 }

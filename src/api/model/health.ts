@@ -1,3 +1,4 @@
+import type { FamilyMember } from '@/domain/family'
 import type { HealthMainInfo } from '@/domain/healthIndex'
 import { createEndpoints } from '../endpoints'
 import { parseUploadResponseFileUrl, uploadFormFiles } from '../uploads'
@@ -19,7 +20,7 @@ export const health = {
   GetBloodSugarStandardValue: get('/customer/bloodsugar/getBloodSugarStandardValue'),
   GetDbpLastData: post('/customer/watchDbp/getNewEst'),
   GetDbpReportData: post('/customer/watchDbp/findNowNew'),
-  GetFamilyList: post('/customer/family/list'),
+  GetFamilyList: post<FamilyMember[]>('/customer/family/list'),
   GetHealth24HReport: post('/customer/report/twentyFourHoursReport'),
   GetHealthFunctionList: post('/customer/user/getDeviceFuncListMini'),
   GetHealthMainInfo: post<HealthMainInfo, { id: number | '' }>('/customer/index'),

@@ -1,4 +1,5 @@
 import type { Paged } from '../types'
+import type { FamilyMember } from '@/domain/family'
 import type { HealthMainInfo } from '@/domain/healthIndex'
 import type { ChiefExpert, ScienceArticle, ScienceClassify } from '@/domain/science'
 import type { UserConfigAndLimit, UserProfile, UserSettings } from '@/domain/user'
@@ -24,7 +25,7 @@ async function getShareCode(path: string) {
 
 export const main = {
   // Sign-in, account, family, organisation and share codes
-  getFamliyList: post('customer/family/list'),
+  getFamliyList: post<FamilyMember[]>('customer/family/list'),
   getOrganizationNameForCode: get('customer/findOrgList'),
   getStoreList: (appId: string) => client.get('/customer/findOrgListByAppId', { params: { appId } }),
   sendCodeForget: get('customer/getPwdSms'),

@@ -1,5 +1,5 @@
 import type { Endpoints } from '../endpoints'
-import type { ApplicationStatus, FamilyApplication } from '@/domain/family'
+import type { ApplicationStatus, FamilyApplication, FamilyMember, FamilyMemberInfo } from '@/domain/family'
 import { createEndpoints, encoded } from '../endpoints'
 
 /** The methods that the `program` module offers too, under the same names. */
@@ -37,12 +37,12 @@ export function sharedWithProgram({ get, post, afterNotice }: Endpoints) {
     getVolunteerInfo: get('customer/equity/volunteer/getVolunteerInfo'),
     execRecordAdd: post('customer/execRecord/add'),
     execRecordEdit: post('customer/execRecord/edit'),
-    addFamilyData: post('customer/family/addFamily'),
-    getApplyCount: get('customer/family/applyCount'),
+    addFamilyData: post<void, { name: string, relationship: string, phone: string }>('customer/family/addFamily'),
+    getApplyCount: get<number>('customer/family/applyCount'),
     getFamilyApplyList: post<FamilyApplication[]>('customer/family/applyList'),
-    getFamilyInfo: post('customer/family/familyInfo'),
+    getFamilyInfo: post<FamilyMemberInfo, { id: number, userId: number }>('customer/family/familyInfo'),
     handleFamilyApply: post<void, { id: number, status: ApplicationStatus }>('customer/family/handlerApply'),
-    modifyFamilyRemark: post('customer/family/update'),
+    modifyFamilyRemark: post<void, Pick<FamilyMember, 'id' | 'userJointId' | 'fCall' | 'type'>>('customer/family/update'),
     addHealthData: afterNotice(post('customer/healthData/addCheckFileData')),
     getHealthDataList: post('customer/healthData/checkFileList'),
     deleteHealthData: get('customer/healthData/delete'),
