@@ -1,3 +1,5 @@
+import { nativePlugin } from './nativePlugin'
+
 export type MakerChannel = 'huawei' | 'honor' | 'oppo' | 'vivo' | 'xiaomi'
 
 export interface PushEvent {
@@ -24,11 +26,6 @@ export interface PushPlugin {
 
 const PLUGIN_NAME = 'JPush'
 
-function nativePlugin<Plugin>(name: string): Plugin | undefined {
-  return typeof plus === 'undefined' ? undefined : uni.requireNativePlugin?.(name) ?? undefined
-}
-
-/** Nothing in WeChat, on the web and in an app that was packed without the plug-in. */
 export function getPushPlugin() {
   return nativePlugin<PushPlugin>(PLUGIN_NAME)
 }

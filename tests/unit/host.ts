@@ -151,6 +151,8 @@ const uni = {
   ...navigation('navigateBack'),
   ...recorded('hideTabBar', () => {}),
 
+  getWindowInfo: () => ({ screenWidth: 390, screenHeight: 844, windowWidth: 390, windowHeight: 844 }),
+
   request,
   uploadFile,
   downloadFile,

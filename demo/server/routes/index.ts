@@ -3,6 +3,7 @@ import { healthIndex } from './healthIndex'
 import { login } from './login'
 import { marketing } from './marketing'
 import { messages } from './messages'
+import { serviceCards } from './serviceCards'
 import { upload } from './upload'
 import { user } from './user'
 
@@ -12,6 +13,7 @@ export const families = [
   login,
   marketing,
   messages,
+  serviceCards,
   upload,
   user,
 ]

@@ -264,7 +264,7 @@ export const main = {
   getTrimethylateRecords: post('dhh/findOneCardSolutionOrderPage'),
   getNoUseTrimethylateCode: post('dhh/getNotUseCode'),
   checkTrimethylateGoodsStock: post('dhh/getOneCardSolutionCode'),
-  getTrimethylateService: post('dhh/getService'),
+  getTrimethylateService: post<{ url: string } | null>('dhh/getService'),
   activeTrimethylateGoods: post('dhh/memberActivation'),
   watchSleepData: post('internaltest/watchSleepData'),
   screen4GLightSetting: get('lite/lite4G/lightSetting'),

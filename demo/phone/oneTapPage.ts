@@ -1,0 +1,62 @@
+// What the one-tap kit draws over the app. It is native on a phone, so here it is plain DOM outside the app.
+import type { AuthPageLayout, KitWidget } from '@/platform/oneTapLogin'
+
+export interface AuthPage {
+  layout: AuthPageLayout
+  phone: string
+  tapLogin: (isAgreementChecked: boolean) => void
+  tapWidget: (widgetId: string) => void
+}
+
+function add<Tag extends keyof HTMLElementTagNameMap>(parent: HTMLElement, tag: Tag, cssText: string, properties: object = {}) {
+  const element = document.createElement(tag)
+  Object.assign(element, properties)
+  element.style.cssText = cssText
+  return parent.appendChild(element)
+}
+
+function addButton(sheet: HTMLElement, look: Omit<KitWidget, 'widgetId' | 'type'>, onclick: () => void) {
+  const background = look.backgroundImage ? `url(/${look.backgroundImage}) 0 0/100% 100%` : look.backgroundColor
+  const place = `position:absolute;top:${look.top}px;left:${look.left}px;width:${look.width}px;height:${look.height}px`
+  add(sheet, 'button', `${place};border:0;background:${background};color:${look.textColor};font-size:${look.textSize}px`, { textContent: look.textContent, onclick })
+}
+
+/** Returns the function that tells whether the box is ticked. */
+function addAgreement(sheet: HTMLElement, { setPrivacyUi: look, setCheckBoxUi: box, setAppPrivacyOne, setAppPrivacyTwo }: AuthPageLayout['uiConfig']) {
+  const line = add(sheet, 'label', `position:absolute;inset:auto ${look.marginLR}px 40px;display:flex;gap:10px;align-items:center;font-size:${look.textSize}px;color:${look.baseColor}`)
+  const tick = add(line, 'input', 'appearance:none;flex:none;width:24px;height:24px', { type: 'checkbox' })
+  const drawTick = () => tick.style.setProperty('background', `url(/${tick.checked ? box.checkedImgPath : box.unCheckedImgPath}) 0 0/100%`)
+  tick.addEventListener('change', drawTick)
+  drawTick()
+
+  const words = add(line, 'span', '', { textContent: '我已阅读并同意' })
+  for (const { title, url } of [setAppPrivacyOne, setAppPrivacyTwo]) {
+    add(words, 'a', `color:${look.protocolColor};text-decoration:none`, { textContent: title, href: url, target: '_blank' })
+    words.append('、')
+  }
+  add(words, 'span', `color:${look.operatorColor}`, { textContent: `${look.vendorPrivacyPrefix}运营商认证服务条款${look.vendorPrivacySuffix}` })
+  return () => tick.checked
+}
+
+/** Returns the function that removes the page. */
+export function drawAuthPage({ layout: { uiConfig, widgets }, phone, tapLogin, tapWidget }: AuthPage) {
+  const { setNumberUi: number, setLoginBtnUi: login } = uiConfig
+  // On a desktop the app is told the monitor's size: the page is scaled down until it fits the window.
+  const { screenWidth, screenHeight } = uni.getWindowInfo()
+  const scale = Math.min(1, window.innerWidth / screenWidth, window.innerHeight / screenHeight)
+  const cover = add(document.body, 'div', 'position:fixed;inset:0;z-index:2000;background:#fff', { role: 'dialog', ariaLabel: '本机号码登录' })
+  const sheet = add(cover, 'div', `position:relative;margin:auto;width:${screenWidth}px;height:${screenHeight}px;zoom:${scale}`)
+
+  add(sheet, 'div', `position:absolute;top:${number.top}px;width:100%;text-align:center;font-weight:600;font-size:${number.textSize}px;color:${number.color}`, { textContent: `${phone.slice(0, 3)}****${phone.slice(-4)}` })
+  const isChecked = addAgreement(sheet, uiConfig)
+  const loginLook = { ...login, textContent: login.text, backgroundImage: login.imgPath, width: String(login.width), left: String((screenWidth - login.width) / 2) }
+  addButton(sheet, loginLook, () => tapLogin(isChecked()))
+  for (const widget of widgets)
+    addButton(sheet, widget, () => tapWidget(widget.widgetId))
+  return () => cover.remove()
+}
+
+export function drawNativeToast(textContent: string) {
+  const toast = add(document.body, 'div', 'position:fixed;top:50%;left:50%;z-index:2001;translate:-50% -50%;padding:10px 16px;border-radius:8px;background:#000c;color:#fff;white-space:nowrap;pointer-events:none', { textContent })
+  setTimeout(() => toast.remove(), 2000)
+}
