@@ -40,7 +40,11 @@ export default defineConfig(async ({ mode }) => {
     // The app's script runs in the system's engine, and before iOS 13.4 a single `??` keeps it from loading.
     build: isApp ? { target: 'es2018' } : {},
     resolve: { conditions: isDemo ? ['demo'] : [] },
-    optimizeDeps: { exclude: ['wot-design-uni', 'uni-echarts'] },
+    optimizeDeps: {
+      exclude: ['wot-design-uni', 'uni-echarts'],
+      // A package that is first met on a later page would reload the running app.
+      include: ['echarts/charts', 'echarts/components', 'echarts/core', 'echarts/renderers', 'qrcode-generator', 'xss'],
+    },
     server: { port: Number(process.env.PORT ?? 5173), strictPort: true },
   }
 })
