@@ -42,6 +42,7 @@ export default defineConfig({
   },
   rules: [
     ['bg-brand', { 'background-image': `linear-gradient(135deg, ${colors.accent.DEFAULT}, #0A9AAE)` }],
+    ['bg-member', { 'background-image': `linear-gradient(135deg, ${colors.caution.soft}, #FCE5BA)` }],
     ['pb-safe', { 'padding-bottom': 'calc(24rpx + env(safe-area-inset-bottom))' }],
   ],
   shortcuts: {

@@ -7,6 +7,9 @@ export interface AppEvents {
   /** The user's feature switches were stored anew. After a sign-in that is later than "bindResult". */
   'userConfigStored': void
   'loadGetUnreadMessageCount': void
+  /** The mine tab reloads the user's settings, or his points. */
+  'updateInfo-mine': void
+  'refresh-integral-mine': void
   /** A question for the permission guide that a page has mounted. */
   'VARN_PERMISSION_GUIDE': PermissionGuideRequest
 

@@ -1,19 +1,25 @@
+import { activities } from './activities'
 import { family } from './family'
 import { healthIndex } from './healthIndex'
 import { login } from './login'
 import { marketing } from './marketing'
+import { membership } from './membership'
 import { messages } from './messages'
 import { serviceCards } from './serviceCards'
+import { shop } from './shop'
 import { upload } from './upload'
 import { user } from './user'
 
 export const families = [
+  activities,
   family,
   healthIndex,
   login,
   marketing,
+  membership,
   messages,
   serviceCards,
+  shop,
   upload,
   user,
 ]

@@ -1,6 +1,9 @@
 import type { Paged } from '../types'
 import type { FamilyMember } from '@/domain/family'
+import type { GoodsCategory, GoodsListItem, GoodsQuery } from '@/domain/goods'
 import type { HealthMainInfo } from '@/domain/healthIndex'
+import type { RightsSummary, UserLevelInfo } from '@/domain/membership'
+import type { LastIntegral, UserIntegralInfo } from '@/domain/points'
 import type { ChiefExpert, ScienceArticle, ScienceClassify } from '@/domain/science'
 import type { UserConfigAndLimit, UserProfile, UserSettings } from '@/domain/user'
 import type { TrackEvent } from '@/services/tracking'
@@ -43,7 +46,7 @@ export const main = {
   changeBindPhone: get('customer/updatePhone'),
   changePsw: get('customer/updatePwd'),
   uploadImg: (_unused: unknown, filePath: string) => client.upload<{ fileId: string }>('customer/uploadImages', { filePath }),
-  activityClockIn: post('customer/user/analysisQrCode'),
+  activityClockIn: post<{ clockInType: string }, { code: string }>('customer/user/analysisQrCode'),
   bindAuthCode: get('customer/user/bindAuthCode'),
   deleteHistoryDevice: get('customer/user/deleteHistoryDevice'),
   deviceBind: post('customer/user/deviceBind'),
@@ -54,11 +57,11 @@ export const main = {
   getDeviceTypeList: post('customer/user/getDeviceTypeList'),
   getImUserSig: get('customer/user/getImUserSig'),
   getInviteCount: post('customer/user/getInviteCount'),
-  getMyOrganizationInfo: get('customer/user/getUserAuthCode'),
+  getMyOrganizationInfo: get<{ authCode?: string | null } | null>('customer/user/getUserAuthCode'),
   getUserDeviceInfo: post('customer/user/getUserDeviceInfo'),
   getUserDeviceList: postWithOptions('customer/user/getUserDeviceList'),
   getUserInfoByToken: post('customer/user/getUserInfoByToken'),
-  getUserLevelInfo: get('customer/user/getUserLevelInfo'),
+  getUserLevelInfo: get<UserLevelInfo | null>('customer/user/getUserLevelInfo'),
   openLocationForWatch: post('customer/user/locationSwitch'),
   unBindDev: get('customer/user/unbind'),
   updateUserInfo: afterNotice(post<void, Partial<UserProfile> & { openId?: string }>('customer/user/update')),
@@ -195,8 +198,8 @@ export const main = {
   getChiefExperfList: post<Paged<ChiefExpert>, { pageNum: number, pageSize: number }>('customer/expert/expertInfoList'),
   shareRecord: get('customer/integral/addShareJf'),
   userAddIntegral: post('customer/integral/addUserJf'),
-  getLastIntegral: get('customer/integral/findLastIntegralTrans'),
-  getUserIntegralInfo: get('customer/integral/getUserIntegral'),
+  getLastIntegral: get<LastIntegral | null>('customer/integral/findLastIntegralTrans'),
+  getUserIntegralInfo: get<UserIntegralInfo>('customer/integral/getUserIntegral'),
   getScore: post('customer/integral/pageList'),
   getMineMsgList: post('customer/message'),
   getCustomMsg: get('customer/message/unReadCount'),
@@ -215,7 +218,7 @@ export const main = {
   addSignShareCount: get('customer/sign/service/getSignShareCount'),
   getSignServiceList: post('customer/sign/service/list'),
   getSignServiceRecommendList: post('customer/sign/service/pushList'),
-  getMineRights: get('customer/sign/service/userServiceCode'),
+  getMineRights: get<RightsSummary>('customer/sign/service/userServiceCode'),
   getMineRightsRecords: post('customer/sign/service/userServiceCodeList'),
   signInSave: get('customer/signIn/save'),
   smsSettingList: get('customer/smsInform/list'),
@@ -253,7 +256,7 @@ export const main = {
   getVersionOrLimits: (params: { type: number, userId?: number, butlerId?: number }) => client.get<UserConfigAndLimit>('butler/getVersion', { params: { ...params, version: 1 } }),
   deleteMsgs: post('butler/message/deleteMsg'),
   getsportsList: post('butler/sports/list'),
-  getGoodsCategory: post('classify/list'),
+  getGoodsCategory: post<GoodsCategory[], { appId?: string, assortId: number }>('classify/list'),
   rankingRemind: post('clockrankrule/incentiveRemind'),
   findRankSetting: post('clockranksetting/findRankSetting'),
   getRankingList: post('clockranscore/ranking'),
@@ -283,11 +286,11 @@ export const main = {
   payForAiCancer: post('pay/payAiTumorOrder'),
   payFunctionOrder: post('pay/payFunctionOrder'),
   payTongueOrder: post('pay/payTongueOrder'),
-  getShopGoodsList: post('prod/page'),
+  getShopGoodsList: post<Paged<GoodsListItem>, GoodsQuery>('prod/page'),
   getMajordomQiweiKefuUrl: get('qywx/application/getWeixinUrl'),
   getVideoDoctorProtocol: post('reportpreset/getReportPreset'),
   getShopChat: post('shop/list'),
-  getShopCartNum: get('shopCart/prodCount'),
+  getShopCartNum: get<number>('shopCart/prodCount'),
   uploadEcgImg: (data: object, uploadImg: string) => uploadImageFile<string[]>({ url: 'upload/UploadFileMultiple', data, uploadImg }),
   uploadMultipleImagesFile: (data: object, uploadImg: string) => uploadImageFiles<string[]>({ url: 'upload/UploadFileMultiple', data, uploadImg }),
   uploadImage: (data: object, uploadImg: string) => uploadImageFiles<{ url: string }>({ url: 'upload/uploadFileNew', data, uploadImg }),

@@ -1,0 +1,29 @@
+import { reactive } from 'vue'
+import { describeFailure } from '@/api/failure'
+import { ApiModel } from '@/api/model'
+import { usePageTimer } from '@/hooks/usePageTimer'
+
+const SHOWN_MS = 2000
+const LAYOUTS = { plain: 0, signIn: 1 }
+
+/** The state of `integral-get-tips`: `announce` shows the points earned last, if the user has not been told yet. */
+export function useEarnedPoints() {
+  const popup = reactive({ isShown: false, score: 0, dayIndex: 0, nextIntegral: 0, showType: LAYOUTS.plain })
+  const timer = usePageTimer()
+
+  async function announce(layout: keyof typeof LAYOUTS) {
+    try {
+      const { data } = await ApiModel.main.getLastIntegral()
+      if (!data || !(data.num > 0))
+        return
+      Object.assign(popup, { isShown: true, score: data.num, dayIndex: data.dayIndex, nextIntegral: data.nextNum, showType: LAYOUTS[layout] })
+      timer.cancelAll()
+      timer.after(SHOWN_MS, () => popup.isShown = false)
+    }
+    catch (failure) {
+      console.warn('获取积分记录失败', describeFailure(failure))
+    }
+  }
+
+  return { popup, announce }
+}

@@ -1,0 +1,84 @@
+import type { UserProfile } from '@/domain/user'
+import { onShow } from '@dcloudio/uni-app'
+import { computed, ref, watch } from 'vue'
+import { describeFailure } from '@/api/failure'
+import { ApiModel } from '@/api/model'
+import { useAppEvent } from '@/hooks/useAppEvent'
+import { useLoaded } from '@/hooks/useLoaded'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { globalData } from '@/store/globalData'
+import { loadUserInfoBean } from '@/store/userInfoBean'
+import { imgUrl } from '@/utils/envConfig'
+import { buildUrl } from '@/utils/route'
+import { isLogin, readUserInfoBean } from '@/utils/session'
+import { getStorageOr, storage } from '@/utils/storage'
+import { formatNumber } from '@/utils/tools/format'
+import { useEarnedPoints } from './useEarnedPoints'
+import { useEntries } from './useEntries'
+
+export function shareCard() {
+  const bean = readUserInfoBean()
+  return { title: '个人中心', path: buildUrl('pages/mine/index', bean && { sharePhone: bean.user?.phone, isShare: true }) }
+}
+
+export function useMineTab() {
+  const signedIn = ref(isLogin())
+  const user = ref<Partial<UserProfile>>()
+
+  const settings = useLoaded(loadUserInfoBean)
+  watch(settings.data, fresh => user.value = fresh?.user ?? user.value, { flush: 'sync' })
+  const level = useLoaded(() => ApiModel.main.getUserLevelInfo({}))
+  const rights = useLoaded(() => ApiModel.main.getMineRights({}))
+  const points = useLoaded(() => ApiModel.main.getUserIntegralInfo({}))
+  const device = useLoaded(() => ApiModel.main.getHealthMainInfo({ id: getStorageOr('userId', '' as const) }))
+  const { popup: pointsPopup, announce } = useEarnedPoints()
+
+  onShow(() => {
+    const isBackFromScanner = globalData.unRefreshOnShow
+    globalData.unRefreshOnShow = false
+    signedIn.value = isLogin()
+    if (!signedIn.value)
+      return
+    user.value = readUserInfoBean()?.user ?? user.value
+    if (isBackFromScanner)
+      return
+    for (const part of [settings, level, rights, device])
+      part.load()
+    announce('plain')
+    if (storage.get('jfStatus') === 1)
+      points.load()
+  })
+  useAppEvent('updateInfo-mine', settings.load)
+  useAppEvent('refresh-integral-mine', points.load)
+
+  const hasSignedToday = computed(() => !!user.value?.sign)
+  const { trigger: signIn } = useSubmitGuard(async ({ lock, unlock }) => {
+    if (hasSignedToday.value)
+      return
+    lock()
+    await ApiModel.main.signInSave({})
+      .then(() => Promise.all([announce('signIn'), level.load(), points.load(), settings.load()]))
+      .catch(failure => console.warn('签到失败', describeFailure(failure)))
+    unlock()
+  })
+
+  const avatar = computed(() => {
+    if (!signedIn.value)
+      return `${imgUrl}/WeChat/images/icon_user_no_login.png`
+    return user.value?.avatarUrl || `${imgUrl}/WeChat/images/icon_${user.value?.sex === '1' ? 'man' : 'woman'}.png`
+  })
+
+  return {
+    signedIn,
+    avatar,
+    name: computed(() => user.value?.name ?? '--'),
+    hasSignedToday,
+    signIn,
+    pointsPopup,
+    pointsText: computed(() => formatNumber(Number(points.data.value?.balance) || 0).toUpperCase()),
+    level: level.data,
+    rights: rights.data,
+    hasWatch: computed(() => (device.data.value?.watchType ?? -1) !== -1),
+    ...useEntries(device.data),
+  }
+}
