@@ -1,6 +1,8 @@
 /** "1" man, "2" woman. */
 export type Sex = '1' | '2'
 
+export const SEX_OPTIONS: { value: Sex, label: string }[] = [{ value: '1', label: '男' }, { value: '2', label: '女' }]
+
 /** -1 no watch, 0 a Bluetooth watch, 1 a 4G watch. */
 export type WatchType = -1 | 0 | 1
 
