@@ -10,6 +10,8 @@ function signedOut() {
     watchType: -1,
     battery: null as number | null,
     watchPower: '',
+    /** For the basic information form, which takes it once. A password never travels in an address. */
+    newAccountPassword: '',
   }
 }
 

@@ -1,0 +1,71 @@
+import type { Sex } from '@/domain/user'
+import { onLoad } from '@dcloudio/uni-app'
+import { reactive, ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { globalData } from '@/store/globalData'
+import { useUserStore } from '@/store/modules/user'
+import { getAge } from '@/utils/DateUtils'
+import { pickAvatarImage } from '@/utils/permissionNew/pickAvatarImage'
+import { readQuery } from '@/utils/route'
+import { storage } from '@/utils/storage'
+import { toast } from '@/utils/toast'
+
+const MINIMUM_AGE = 14
+
+export function useSimpleInfo() {
+  const userStore = useUserStore()
+  const form = reactive({ name: '', sex: '1' as Sex, birthday: '', birthdayType: 2 })
+  /** The local path of the chosen picture. */
+  const picture = ref('')
+  const credentials = { phone: '', userPwd: '' }
+
+  onLoad((query) => {
+    credentials.phone = readQuery(query).phone ?? ''
+    credentials.userPwd = globalData.newAccountPassword
+    globalData.newAccountPassword = ''
+  })
+
+  async function choosePicture() {
+    const picked = await pickAvatarImage()
+    picture.value = (picked && picked.tempFilePaths?.[0]) || picture.value
+  }
+
+  function problem() {
+    if (!form.name.trim())
+      return '请输入用户名'
+    if (!form.birthday)
+      return '请选择生日'
+    return getAge(form.birthday) < MINIMUM_AGE ? '需要年满14岁才可使用' : ''
+  }
+
+  async function save() {
+    const avatar = picture.value ? { avatarUrl: (await ApiModel.main.uploadImg(undefined, picture.value)).data.fileId } : {}
+    await ApiModel.main.updateUserInfo({ ...form, ...avatar })
+
+    // Without a password the session that has just saved the profile goes on.
+    if (credentials.userPwd)
+      await userStore.passwordLogin(credentials)
+    storage.set('sex', Number(form.sex))
+    await userStore.getUserConfigAndLimit()
+    globalData.userId = userStore.userId ?? 0
+    globalData.isLoggedIn ||= globalData.reloadTab
+  }
+
+  const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }, leave: () => void) => {
+    const complaint = problem()
+    if (complaint)
+      return toast(complaint)
+    lock()
+    await save().finally(unlock)
+    leave()
+  })
+
+  return {
+    form,
+    picture,
+    choosePicture,
+    bindWatch: () => submit(() => uni.redirectTo({ url: '/package-health/pages/basic-info/index' })),
+    finish: () => submit(() => uni.switchTab({ url: '/pages/home/index' })),
+  }
+}
