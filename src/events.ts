@@ -10,6 +10,8 @@ export interface AppEvents {
   /** The mine tab reloads the user's settings, or his points. */
   'updateInfo-mine': void
   'refresh-integral-mine': void
+  /** The user has chosen other tools for the home tab. */
+  'refresh-home-menu': ''
   /** A question for the permission guide that a page has mounted. */
   'VARN_PERMISSION_GUIDE': PermissionGuideRequest
 

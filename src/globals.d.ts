@@ -18,6 +18,7 @@ declare global {
     readonly VITE_HOST_PRODUCTION: string
     readonly VITE_HOST_PARTNER: string
     readonly VITE_HOST_STORAGE: string
+    readonly VITE_HOST_BODY_COMPOSITION: string
     readonly VITE_ONE_KEY_LOGIN_IOS_KEY: string
     readonly VITE_ONE_KEY_LOGIN_ANDROID_KEY: string
     readonly VITE_PUSH_IOS_APP_KEY: string

@@ -29,6 +29,7 @@ const partnerAppId = import.meta.env.VITE_PARTNER_APP_ID
 const makerHost = host(import.meta.env.VITE_HOST_PRODUCTION)
 const partnerHost = host(import.meta.env.VITE_HOST_PARTNER)
 export const storageHost = host(import.meta.env.VITE_HOST_STORAGE)
+export const bodyCompositionHost = host(import.meta.env.VITE_HOST_BODY_COMPOSITION)
 
 function addresses(development: string, test: string, production: string) {
   const under = (path: string) => ({ development: development + path, test: test + path, production: production + path })

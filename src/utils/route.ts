@@ -14,6 +14,10 @@ export function openPage(path: string, query?: object) {
   uni.navigateTo({ url: buildUrl(path, query), fail: failure => console.warn('页面打开失败', path, failure.errMsg) })
 }
 
+export function openWebPage(link: string | null | undefined) {
+  openPage('/package-other/pages/h5/h5', { link })
+}
+
 function decode(text: string) {
   try {
     return decodeURIComponent(text)

@@ -1,6 +1,7 @@
 import { activities } from './activities'
 import { family } from './family'
 import { healthIndex } from './healthIndex'
+import { home } from './home'
 import { login } from './login'
 import { marketing } from './marketing'
 import { membership } from './membership'
@@ -14,6 +15,7 @@ export const families = [
   activities,
   family,
   healthIndex,
+  home,
   login,
   marketing,
   membership,

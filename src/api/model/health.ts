@@ -1,5 +1,6 @@
 import type { FamilyMember } from '@/domain/family'
 import type { HealthMainInfo } from '@/domain/healthIndex'
+import type { AppMenuSetting } from '@/domain/home'
 import { createEndpoints } from '../endpoints'
 import { parseUploadResponseFileUrl, uploadFormFiles } from '../uploads'
 
@@ -58,6 +59,7 @@ export const health = {
   UricCalibration: post('/v2/user/calibration/uricAcidCalibration'),
   getBloodFatStandardValue: post('v2/user/healthmanage/bloodfat/getBloodFatStandar'),
   getBloodFatTrend: post('v2/user/healthmanage/bloodfat/trend'),
-  getUserAppMenuSetting: post('appMenu/getUserAppMenuSetting'),
+  getUserAppMenuSetting: post<AppMenuSetting, { isApp: boolean }>('appMenu/getUserAppMenuSetting'),
+  saveAppMenuSetting: post<unknown, { menuId: number }[]>('appMenu/saveAppMenuSetting'),
   parseUploadResponseFileUrl,
 }

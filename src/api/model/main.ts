@@ -1,10 +1,13 @@
 import type { Paged } from '../types'
+import type { Steward } from '@/domain/butler'
 import type { FamilyMember } from '@/domain/family'
 import type { GoodsCategory, GoodsListItem, GoodsQuery } from '@/domain/goods'
 import type { HealthMainInfo } from '@/domain/healthIndex'
+import type { AppMenuGroup, HomeBanner, InvitePopupInfo } from '@/domain/home'
 import type { RightsSummary, UserLevelInfo } from '@/domain/membership'
 import type { LastIntegral, UserIntegralInfo } from '@/domain/points'
 import type { ChiefExpert, ScienceArticle, ScienceClassify } from '@/domain/science'
+import type { SignService } from '@/domain/signService'
 import type { UserConfigAndLimit, UserProfile, UserSettings } from '@/domain/user'
 import type { TrackEvent } from '@/services/tracking'
 import { envConfig } from '@/utils/envConfig'
@@ -33,7 +36,7 @@ export const main = {
   getStoreList: (appId: string) => client.get('/customer/findOrgListByAppId', { params: { appId } }),
   sendCodeForget: get('customer/getPwdSms'),
   getHealthMainInfo: postWithOptions<HealthMainInfo, { id: number | '' }>('customer/index'),
-  getInviteIntegralData: post('customer/index/getInvitePopupInfo'),
+  getInviteIntegralData: post<InvitePopupInfo | null>('customer/index/getInvitePopupInfo'),
   getUserSetting: get<UserSettings, { id?: number } | undefined>('customer/index/setup'),
   getWelcomeInfo: get<unknown, { id: number }>(({ id }) => encoded`customer/index/welcome/${id}`),
   loginForPwd: post('customer/login'),
@@ -41,7 +44,7 @@ export const main = {
   loginForCode: get('customer/phone/login'),
   registAccount: post('customer/register'),
   sendCode: get('customer/smsCode'),
-  getStewardInfoList: get<unknown, { type: number }>(({ type }) => encoded`customer/steward/list/${type}`),
+  getStewardInfoList: get<Steward[] | null, { type: number }>(({ type }) => encoded`customer/steward/list/${type}`),
   getStewardInfo: get('customer/steward/list/0'),
   changeBindPhone: get('customer/updatePhone'),
   changePsw: get('customer/updatePwd'),
@@ -171,7 +174,7 @@ export const main = {
   // AI butler, articles, programmes, points, messages, services and orders
   createAIConversation: get('customer/ai/createConversation'),
   searchChatNum: get('customer/ai/getFreeCount'),
-  getAIQuickQuestion: get('customer/ai/getQuickQuestion'),
+  getAIQuickQuestion: get<string[] | null>('customer/ai/getQuickQuestion'),
   getQuickQuestion: get('customer/ai/getQuickQuestion'),
   sendAiChat: (data: object) => client.request({
     method: 'POST',
@@ -184,16 +187,16 @@ export const main = {
   coupeDetail: get('customer/analyse/coupeDetail'),
   getScienceList: post<Paged<ScienceArticle>, { pageNum: number, pageSize: number, appId?: string, classifyId?: number | '', name?: string }>('customer/analyse/coupeList'),
   getAnalyseRank: (value: string | number) => client.get(encoded`customer/analyse/rank/${value}`),
-  checkBannerJump: post('customer/bannerImg/checkBannerJump'),
+  checkBannerJump: post<boolean, { id: number }>('customer/bannerImg/checkBannerJump'),
   findSecondaryPageDetail: get('customer/bannerImg/findSecondaryPageDetail'),
-  getBannerList: get('customer/bannerImg/listNew'),
+  getBannerList: get<HomeBanner[] | null, { userId: number | '', appId: string }>('customer/bannerImg/listNew'),
   getfindPageList: post('customer/dietSleep/findPage'),
   allPlanTotal: get('customer/dietSleep/getAllPlanTotal'),
   getDetailById: (id: number, params?: object) => client.get(encoded`customer/dietSleep/getDetailById/${id}`, { params }),
   udpateTimeByStatus: post('customer/dietSleep/udpateTimeByStatus'),
   getHealthEquityList: post('customer/equity/getHealthEquityList'),
   getVideoDoctorToken: post('customer/equity/getToken'),
-  getVolunteerApplyList: post('customer/equity/volunteer/findApplyList'),
+  getVolunteerApplyList: post<unknown[] | null, { pageNum: number, pageSize: number }>('customer/equity/volunteer/findApplyList'),
   execRecordfindPage: post('customer/execRecord/findPage'),
   getChiefExperfList: post<Paged<ChiefExpert>, { pageNum: number, pageSize: number }>('customer/expert/expertInfoList'),
   shareRecord: get('customer/integral/addShareJf'),
@@ -217,8 +220,8 @@ export const main = {
   deleteMsg: get('customer/remove'),
   addSignShareCount: get('customer/sign/service/getSignShareCount'),
   getSignServiceList: post('customer/sign/service/list'),
-  getSignServiceRecommendList: post('customer/sign/service/pushList'),
   getMineRights: get<RightsSummary>('customer/sign/service/userServiceCode'),
+  getSignServiceRecommendList: post<SignService[] | null, { userId?: number }>('customer/sign/service/pushList'),
   getMineRightsRecords: post('customer/sign/service/userServiceCodeList'),
   signInSave: get('customer/signIn/save'),
   smsSettingList: get('customer/smsInform/list'),
@@ -249,7 +252,7 @@ export const main = {
   getWeightPlanIndex: post('customer/weight/index'),
 
   // Other path families
-  getHomeMenu: post('appMenu/getAppMenuListV2'),
+  getHomeMenu: post<AppMenuGroup[] | null, { userId: number | '', appId: string, isApp: boolean }>('appMenu/getAppMenuListV2'),
   getAreaCode: get('area/list'),
   getAreaCodeLevel: get('area/listByPid'),
   getbutlerfindPageList: post('butler/dietSleep/findPage'),
@@ -315,6 +318,6 @@ export const main = {
   modifyAreaStatus: post('v2/user/my/wearingmanagement/geofence/toggleStatus'),
   modifyAreaConfig: post('v2/user/my/wearingmanagement/geofence/update'),
   getUserConfig: post('v2/user/my/wearingmanagement/geofence/user/info'),
-  getVisToken: get('vis/getVisToken'),
+  getVisToken: get<string>('vis/getVisToken'),
   getBaseInfo: post('weixin/basicinfo/getWeixinAccountBasicinfo'),
 }

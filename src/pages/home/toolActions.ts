@@ -1,0 +1,57 @@
+import type { AppMenuItem } from '@/domain/home'
+import { ApiModel } from '@/api/model'
+import { AppMenuType, MenuLinkType } from '@/domain/home'
+import { openHealthServiceCard, openOneCard } from '@/services/serviceCards'
+import { bodyCompositionHost } from '@/utils/editions'
+import { openMiniProgram } from '@/utils/miniProgram'
+import { buildUrl, openPage, openWebPage } from '@/utils/route'
+import { readUserInfoBean } from '@/utils/session'
+import { storage } from '@/utils/storage'
+import { toast } from '@/utils/toast'
+
+const FIRST_PAGE = { pageNum: 1, pageSize: 10 }
+
+async function openBodyComposition() {
+  const { data: token } = await ApiModel.main.getVisToken({})
+  const user = readUserInfoBean()?.user
+  openWebPage(buildUrl(`${bodyCompositionHost}/appAuth/menuCallBack`, { token, mobile: user?.phone, third_uid: user?.userCode }))
+}
+
+async function openHealthRights(userId?: number) {
+  await ApiModel.main.getHealthEquityList(FIRST_PAGE)
+  openPage('/setting/pages/newHealthyRightsAndInterests/newHealthyRightsAndInterestsPage', { userId, isMine: true })
+}
+
+async function openVolunteers() {
+  const { data: applications } = await ApiModel.main.getVolunteerApplyList(FIRST_PAGE)
+  openPage(applications?.length ? '/program/pages/volunteerRegistrationList/volunteerRegistrationListPage' : '/program/pages/volunteerRegistration/volunteerRegistrationPage')
+}
+
+const builtInTools: Record<number, ((userId?: number) => unknown) | undefined> = {
+  [AppMenuType.tongueDiagnosis]: () => openPage('/setting/pages/tongueDiagnosis/tongueDiagnosis'),
+  [AppMenuType.cancerScreening]: () => openPage('/setting/pages/AICancer/AICancer'),
+  [AppMenuType.selfTest]: userId => openPage('/package-health-self/pages/health-self-test/index', { userId }),
+  [AppMenuType.oneCard]: userId => openOneCard({ userId }),
+  [AppMenuType.professionalProgram]: userId => openPage('/program/pages/professionalProgram/professionalProgram', { userId }),
+  [AppMenuType.bodyComposition]: openBodyComposition,
+  [AppMenuType.healthRights]: openHealthRights,
+  [AppMenuType.serviceActivities]: userId => openPage('/program/pages/serviceActivities/ServiceActivitiesPage', { userId }),
+  [AppMenuType.homeServiceOrders]: () => openPage('/shop/pages/soRelServiceOrder/soRelServiceOrder'),
+  [AppMenuType.volunteers]: openVolunteers,
+  [AppMenuType.butlerAppointment]: () => openPage('/setting/pages/orderMajordom/orderMajordom'),
+  [AppMenuType.healthServiceCard]: () => openHealthServiceCard(),
+}
+
+const links: Record<number, ((tool: AppMenuItem) => unknown) | undefined> = {
+  [MenuLinkType.webPage]: ({ linkAddress }) => openWebPage(linkAddress),
+  [MenuLinkType.miniProgram]: ({ originalId, linkAddress }) => openMiniProgram(originalId ?? '', linkAddress ?? ''),
+  [MenuLinkType.appPage]: ({ linkAddress }) => linkAddress && uni.navigateTo({ url: `/${linkAddress}`, fail: () => toast('链接配置不正确') }),
+}
+
+/** For a signed-in user. Rejects when a request on the way fails. */
+export async function openTool(tool: AppMenuItem) {
+  if (tool.isDef === 1)
+    await builtInTools[tool.type]?.(storage.get('userId'))
+  else if (tool.isDef === 0 && tool.type === AppMenuType.link)
+    await links[tool.linkType ?? 0]?.(tool)
+}

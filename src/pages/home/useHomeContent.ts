@@ -1,0 +1,92 @@
+import type { Steward } from '@/domain/butler'
+import type { AppMenuItem, HomeBanner, InvitedFriend } from '@/domain/home'
+import type { SignService } from '@/domain/signService'
+import { onShow } from '@dcloudio/uni-app'
+import { nextTick, reactive, ref } from 'vue'
+import { describeFailure } from '@/api/failure'
+import { ApiModel } from '@/api/model'
+import { visibleTools } from '@/domain/home'
+import { useAppEvent } from '@/hooks/useAppEvent'
+import { useLoaded } from '@/hooks/useLoaded'
+import { loadUserInfoBean } from '@/store/userInfoBean'
+import { envConfig } from '@/utils/envConfig'
+import { hasLoginSession, watchSession } from '@/utils/session'
+import { getStorageOr, storage } from '@/utils/storage'
+import { healthTiles } from './healthTiles'
+
+const { main } = ApiModel
+const visitor = () => ({ userId: getStorageOr('userId', '' as const), appId: envConfig.wxAppId })
+
+/** One block of the tab. When `ask` brings nothing, the block stays as it was. */
+function useBlock<Data>(ask: () => Promise<Data | null | undefined>, initial: Data) {
+  const block = useLoaded(async (): Promise<{ data: Data }> => ({ data: await ask() ?? block.data.value }), initial)
+  return block
+}
+
+/** What the home tab shows. Every block has a request of its own, and none waits for another. */
+export function useHomeContent() {
+  const butler = useBlock<Steward | undefined>(async () => (await main.getStewardInfoList({ type: 0 })).data?.[0], undefined)
+  const services = useBlock<SignService[]>(async () => (await main.getSignServiceRecommendList({ userId: storage.get('userId') })).data, [])
+  const banners = useBlock<HomeBanner[]>(async () => (await main.getBannerList(visitor())).data ?? [], [])
+  const questions = useBlock(async () => (await main.getAIQuickQuestion({})).data, ['高血压应该注意什么？', '长期久坐会有什么后果'])
+
+  const menu = useBlock(async () => {
+    const group = (await main.getHomeMenu({ ...visitor(), isApp: false })).data?.[0]
+    return group?.appMenuList && { title: group.title, tools: visibleTools(group.appMenuList, hasLoginSession()) }
+  }, { title: '', tools: [] as AppMenuItem[] })
+
+  const hasAiButler = ref(false)
+  const readAiSwitch = () => hasAiButler.value = Number(storage.get('aiButler')) === 1
+
+  const tiles = useBlock(async () => {
+    const session = watchSession()
+    const { data } = await main.getVersionOrLimits({ type: 1, userId: storage.get('userId') })
+    if (!session.isUnchanged())
+      return
+    storage.set('aiButler', Number(data.aiButler) || 0)
+    readAiSwitch()
+    return healthTiles.filter(tile => data[tile.switchName] === 1)
+  }, healthTiles)
+
+  const invitePoints = reactive({ isShown: false, score: 0, friends: [] as InvitedFriend[] })
+
+  async function loadInvitePoints() {
+    const { data } = await main.getInviteIntegralData()
+    if (!data?.list?.length)
+      return
+    // The popup closes itself, and opens again only on a change from false to true.
+    invitePoints.isShown = false
+    await nextTick()
+    Object.assign(invitePoints, { isShown: true, score: data.obtainIntegral, friends: data.list })
+  }
+
+  function load() {
+    if (hasLoginSession()) {
+      for (const block of [butler, services, tiles, ...hasAiButler.value ? [questions] : []])
+        block.load()
+      for (const call of [loadInvitePoints(), loadUserInfoBean()])
+        call.catch(failure => console.warn('加载失败', describeFailure(failure)))
+    }
+    banners.load()
+    menu.load()
+  }
+
+  onShow(() => {
+    readAiSwitch()
+    load()
+  })
+  useAppEvent('refresh-home-menu', menu.load)
+
+  return {
+    butler: butler.data,
+    menu: menu.data,
+    menuStatus: menu.status,
+    services: services.data,
+    banners: banners.data,
+    hasAiButler,
+    questions: questions.data,
+    tiles: tiles.data,
+    invitePoints,
+    refresh: () => void (hasLoginSession() && load()),
+  }
+}
