@@ -10,6 +10,7 @@ export default antfu(
       // The console is the phone's log.
       'no-console': 'off',
       // Component events travel through WeChat's templates under the name they are given.
+      'vue/attribute-hyphenation': ['warn', 'always', { ignore: ['EXCHANGE_CODE'] }],
       'vue/custom-event-name-casing': 'off',
       'vue/component-name-in-template-casing': 'off',
       'vue/singleline-html-element-content-newline': 'off',

@@ -6,6 +6,7 @@ import { login } from './login'
 import { marketing } from './marketing'
 import { membership } from './membership'
 import { messages } from './messages'
+import { pay } from './pay'
 import { serviceCards } from './serviceCards'
 import { shop } from './shop'
 import { upload } from './upload'
@@ -20,6 +21,7 @@ export const families = [
   marketing,
   membership,
   messages,
+  pay,
   serviceCards,
   shop,
   upload,

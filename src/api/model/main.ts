@@ -5,6 +5,7 @@ import type { GoodsCategory, GoodsListItem, GoodsQuery } from '@/domain/goods'
 import type { HealthMainInfo } from '@/domain/healthIndex'
 import type { AppMenuGroup, HomeBanner, InvitePopupInfo } from '@/domain/home'
 import type { RightsSummary, UserLevelInfo } from '@/domain/membership'
+import type { ChosenChannel, PayOrderResult, PayTypeItem } from '@/domain/payment'
 import type { LastIntegral, UserIntegralInfo } from '@/domain/points'
 import type { ChiefExpert, ScienceArticle, ScienceClassify } from '@/domain/science'
 import type { SignService } from '@/domain/signService'
@@ -285,8 +286,8 @@ export const main = {
   getActivityRecordDetail: post('marketing/user/checkin/activity/verification/detail', { baseURL: marketingHost }),
   subscribeActivityNotice: post('marketing/user/checkin/subscribe/notify', { baseURL: marketingHost }),
   msgAutoSend: post('msg/send'),
-  getServiceGoodsPayType: get('pay/getServiceGoodsPayWayList'),
-  payForAiCancer: post('pay/payAiTumorOrder'),
+  getServiceGoodsPayType: get<PayTypeItem[] | null, { type: number }>('pay/getServiceGoodsPayWayList'),
+  payForAiCancer: post<PayOrderResult, ChosenChannel & { goodsId: number, exchangeCode?: string }>('pay/payAiTumorOrder'),
   payFunctionOrder: post('pay/payFunctionOrder'),
   payTongueOrder: post('pay/payTongueOrder'),
   getShopGoodsList: post<Paged<GoodsListItem>, GoodsQuery>('prod/page'),

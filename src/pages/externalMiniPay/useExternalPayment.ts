@@ -1,0 +1,28 @@
+import { onLoad } from '@dcloudio/uni-app'
+import { ref } from 'vue'
+import { buildUrl, readQuery } from '@/utils/route'
+import { toast } from '@/utils/toast'
+import { webAddressOf } from '@/utils/webAddress'
+import { requestPayment } from '#phone/payment'
+
+const PAID = { isPaid: true, text: '支付成功', pageTitle: '支付结果' }
+const UNPAID = { isPaid: false, text: '支付已取消', pageTitle: '支付取消' }
+
+/** Pays an order that a hosted page has created: such a page can't reach WeChat Pay from inside the mini-programme. */
+export function useExternalPayment() {
+  const outcome = ref<typeof PAID>()
+
+  onLoad(async (query) => {
+    const { timeStamp, nonceStr, package: prepayId = '', signType, paySign, callBackUrl, cancelBackUrl } = readQuery(query)
+    const result = await requestPayment({ timeStamp, nonceStr, package: `prepay_id=${prepayId}`, signType, paySign }).then(() => PAID, () => UNPAID)
+    outcome.value = result
+
+    const link = webAddressOf(result.isPaid ? callBackUrl : cancelBackUrl)
+    if (link)
+      uni.redirectTo({ url: buildUrl('/package-other/pages/h5/h5', { link, title: result.pageTitle }) })
+    else
+      toast(result.text, { icon: result.isPaid ? 'success' : 'none' })
+  })
+
+  return { outcome }
+}
