@@ -19,6 +19,8 @@ declare global {
     readonly VITE_HOST_PARTNER: string
     readonly VITE_HOST_STORAGE: string
     readonly VITE_HOST_BODY_COMPOSITION: string
+    readonly VITE_SHARE_MINI_PROGRAM_ID: string
+    readonly VITE_SHARE_FALLBACK_URL: string
     readonly VITE_ONE_KEY_LOGIN_IOS_KEY: string
     readonly VITE_ONE_KEY_LOGIN_ANDROID_KEY: string
     readonly VITE_PUSH_IOS_APP_KEY: string

@@ -31,6 +31,8 @@ function fresh() {
     imageChoosers: [] as Options[],
     /** The pictures that the user picks; none cancels. */
     chosenImages: ['/tmp/photo.png'],
+    /** What has been drawn on each canvas, as calls: ['fillText', '标题', 16, 30]. */
+    canvases: {} as Record<string, [call: string, ...values: any[]][]>,
     clipboard: '',
     allowsClipboard: true,
     /** Such as "reLaunch /pages/health/index" or "navigateBack 2". */
@@ -97,6 +99,26 @@ function downloadFile(options: Options) {
   return settle('downloadFile', options, exchange({ method: 'GET', url, header }, undefined).then(asFile))
 }
 
+function getImageInfo(options: Options) {
+  const isThere = ({ statusCode }: Result) => statusCode === 200 ? { path: options.src } : { errMsg: 'getImageInfo:fail' }
+  return settle('getImageInfo', options, exchange({ method: 'GET', url: options.src, header: {} }, undefined).then(isThere))
+}
+
+/** Every character is as wide as the font is high. */
+function createCanvasContext(canvasId: string) {
+  const calls: typeof host.canvases[string] = []
+  const own: Options = {
+    font: '10px sans-serif',
+    setFontSize: (size: number) => void (own.font = `${size}px sans-serif`),
+    measureText: (text: string) => ({ width: [...text].length * Number(own.font.match(/([\d.]+)px/)[1]) }),
+    draw(_keep?: boolean, done?: () => void) {
+      host.canvases[canvasId] = calls
+      done?.()
+    },
+  }
+  return new Proxy(own, { get: (_, name: string) => own[name] ?? ((...values: unknown[]) => void calls.push([name, ...values])) })
+}
+
 function recorded(name: string, record: (options: Options) => Result | void) {
   return { [name]: (options: Options = {}) => settle(name, options, record(options) ?? {}) }
 }
@@ -152,6 +174,12 @@ const uni = {
   ...recorded('hideTabBar', () => {}),
 
   getWindowInfo: () => ({ screenWidth: 390, screenHeight: 844, windowWidth: 390, windowHeight: 844 }),
+
+  // The screen is 375 pixels wide.
+  upx2px: (length: number) => length / 2,
+  createCanvasContext,
+  ...recorded('canvasToTempFilePath', ({ canvasId }) => ({ tempFilePath: `/tmp/${canvasId}.png` })),
+  getImageInfo,
 
   request,
   uploadFile,

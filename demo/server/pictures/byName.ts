@@ -58,6 +58,8 @@ const specials: [words: string, draw: (words: string) => string][] = [
   ['health circle|search bg|mes mask', () => art.rings(teal)],
   ['certificate', art.certificate],
   ['zhengshu text', () => art.lettering('会员证书', 275, 83)],
+  ['surprise', () => art.lettering('惊喜', 118, 68)],
+  ['qiang', () => art.lettering('抢购', 152, 72)],
   ['zhengshu id', () => art.lettering('编号', 79, 24)],
   ['hua (zuo|you)', words => art.laurel(words.endsWith('zuo') ? -6 : 6)],
 

@@ -40,6 +40,7 @@ export const glyphs: [words: string, icon: string, colour: string][] = [
   ['edit', 'tabler:edit', teal.deep],
   ['search$', 'tabler:search', teal.deep],
   ['share wx|wx pay', 'tabler:brand-wechat', green.main],
+  ['alipay', 'tabler:brand-alipay', blue.main],
   ['share out', 'tabler:share-3', teal.deep],
   ['download', 'tabler:download', WHITE],
   ['shooting photo', 'tabler:photo', WHITE],
