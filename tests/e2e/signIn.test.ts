@@ -57,7 +57,7 @@ test('an unknown number registers under a scanned organisation and arrives on th
   await page.getByRole('button', { name: '扫码' }).click()
   await page.getByText('松鹤健康管理中心').click()
   await shown(page, '上城湖滨店').click()
-  await turnTo(page.locator('.full-screen-mask'), '余杭良渚店')
+  await turnTo(page.getByRole('dialog'), '余杭良渚店')
   await shown(page, '确定').click()
 
   await page.getByRole('checkbox').click()
