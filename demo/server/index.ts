@@ -4,12 +4,13 @@ import { Hono } from 'hono'
 import { getPath } from 'hono/utils/url'
 import { personOfSession } from './data/people'
 import { Refusal, refuse } from './endpoint'
+import { hosted } from './hosted'
 import { pictures } from './pictures'
 import { families } from './routes'
 import { UPLOADED_FILES_PATH, uploadedFiles } from './routes/upload'
 
 /** The folders of the host that the demo back end answers; everything else is the app's own files. */
-export const BACK_END_PATHS = /^\/(?:mobile|marketing|btddc|h5|api|app)\//
+export const BACK_END_PATHS = /^\/(?:mobile|marketing|btddc|h5|api|app|set2)\//
 
 async function readBody(c: Context): Promise<unknown> {
   if (c.req.header('content-type')?.includes('form'))
@@ -35,6 +36,7 @@ export const server = new Hono({
 
 server.route('/mobile/static', pictures)
 server.route(UPLOADED_FILES_PATH, uploadedFiles)
+server.route('/', hosted)
 
 // Paths with a parameter come last, so that customer/reservation/:id does not swallow customer/reservation/rule.
 const routes = families.flatMap(family => Object.entries(family)).sort(([a], [b]) => Number(a.includes(':')) - Number(b.includes(':')))

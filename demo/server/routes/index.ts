@@ -1,4 +1,5 @@
 import { activities } from './activities'
+import { agreements } from './agreements'
 import { family } from './family'
 import { healthIndex } from './healthIndex'
 import { home } from './home'
@@ -7,6 +8,7 @@ import { marketing } from './marketing'
 import { membership } from './membership'
 import { messages } from './messages'
 import { pay } from './pay'
+import { science } from './science'
 import { serviceCards } from './serviceCards'
 import { shop } from './shop'
 import { upload } from './upload'
@@ -14,6 +16,7 @@ import { user } from './user'
 
 export const families = [
   activities,
+  agreements,
   family,
   healthIndex,
   home,
@@ -24,6 +27,7 @@ export const families = [
   pay,
   serviceCards,
   shop,
+  science,
   upload,
   user,
 ]

@@ -1,0 +1,37 @@
+import type { Context } from 'hono'
+import type { Document } from './layout'
+import { Hono } from 'hono'
+import { experts } from '../data/science/experts'
+import { permissionList, privacyPolicy, signatureAgreement, userAgreement } from './agreements'
+import { expertPoster } from './expertPoster'
+import { pageHtml } from './layout'
+import { readablePages } from './readable'
+import { registrationPage } from './registration'
+
+const staticPages: Record<string, Document> = {
+  '/api/static/app/userAgreement.html': userAgreement,
+  '/api/static/app/privacyMiniProgram.html': userAgreement,
+  '/api/static/app/privacyNewMiniProgram.html': privacyPolicy,
+  '/api/static/app/electronicProtocol.html': signatureAgreement,
+  '/api/static/app/permission.html': permissionList,
+  '/set2/yhxy.html': userAgreement,
+  '/set2/yszc.html': privacyPolicy,
+  '/set2/dzxy.html': signatureAgreement,
+  ...Object.fromEntries(Object.entries(readablePages).map(([name, page]) => [`/h5/${name}.html`, page])),
+}
+
+const protocols = new Map([[77, privacyPolicy], [293, userAgreement], [294, signatureAgreement]])
+
+function show(c: Context, page: Document | undefined) {
+  return page ? c.html(pageHtml(page)) : c.html(pageHtml({ title: '页面不存在', body: '<p>链接可能已经失效，请返回后重试。</p>' }), 404)
+}
+
+/** The web pages that the app shows in its web views, or hands out as links. */
+export const hosted = new Hono()
+  .on('GET', ['/api/mobile/shareApi/protocol', '/app/shareApi/protocol'], c => show(c, protocols.get(Number(c.req.query('type')))))
+  .get('/mobile/shareApi/register/:code', c => show(c, registrationPage(c.req.param('code'), c.req.query('inviteType'))))
+  .get('/h5/experts/:file', (c) => {
+    const expert = experts.find(({ id }) => c.req.param('file') === `${id}.svg`)
+    return expert ? c.body(expertPoster(expert), 200, { 'content-type': 'image/svg+xml; charset=utf-8' }) : show(c, undefined)
+  })
+  .on('GET', ['/api/static/*', '/set2/*', '/h5/*'], c => show(c, staticPages[c.req.path]))
