@@ -13,6 +13,7 @@ declare global {
     readonly VITE_DEFAULT_APP_ID: string
     readonly VITE_PARTNER_APP_ID: string
     readonly VITE_MAKER_APP_ID: string
+    readonly VITE_SECOND_DOCUMENTS_APP_ID: string
     readonly VITE_HOST_DEVELOPMENT: string
     readonly VITE_HOST_TEST: string
     readonly VITE_HOST_PRODUCTION: string

@@ -26,7 +26,7 @@ const host = (setting: string) => setting || (typeof location === 'undefined' ? 
 
 const defaultAppId = import.meta.env.VITE_DEFAULT_APP_ID
 const partnerAppId = import.meta.env.VITE_PARTNER_APP_ID
-const makerHost = host(import.meta.env.VITE_HOST_PRODUCTION)
+export const makerHost = host(import.meta.env.VITE_HOST_PRODUCTION)
 const partnerHost = host(import.meta.env.VITE_HOST_PARTNER)
 export const storageHost = host(import.meta.env.VITE_HOST_STORAGE)
 export const bodyCompositionHost = host(import.meta.env.VITE_HOST_BODY_COMPOSITION)

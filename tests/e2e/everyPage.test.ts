@@ -5,6 +5,9 @@ import { expect, test } from './app'
 /** Only pages that need a query, are empty by design or lead on by themselves have a line here. */
 const special: Record<string, { query?: Record<string, unknown>, empty?: true, leadsOn?: true }> = {
   'pages/home/home': { empty: true, leadsOn: true },
+  'package-mine/pages/protocol/index': { query: { type: 15, title: '隐私政策', appType: 'app' } },
+  'package-other/pages/webview/index': { empty: true },
+  'setting/pages/richText/richText': { query: { bean: '<p>每天吃盐不超过 5 克</p>', title: '减盐' } },
 }
 
 function routesIn(folder: string, prefix = '') {

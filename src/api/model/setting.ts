@@ -2,6 +2,9 @@ import type { Endpoints } from '../endpoints'
 import type { ApplicationStatus, FamilyApplication, FamilyMember, FamilyMemberInfo } from '@/domain/family'
 import { createEndpoints, encoded } from '../endpoints'
 
+/** One rich text, alone or as the first of a list. */
+type AgreementAnswer = { content?: string } | { content?: string }[]
+
 /** The methods that the `program` module offers too, under the same names. */
 export function sharedWithProgram({ get, post, afterNotice }: Endpoints) {
   return {
@@ -52,7 +55,7 @@ export function sharedWithProgram({ get, post, afterNotice }: Endpoints) {
     getShopFunctionSwitch: get('customer/integral/getFuncSwitch'),
     getIntegralTab: get('customer/integral/getIntegralTaskTab'),
     getIntegralTask: get('customer/integral/getUserIntegralTask'),
-    getAgreement: get('customer/operation/agreement'),
+    getAgreement: get<AgreementAnswer, { type?: string }>('customer/operation/agreement'),
     getSignAgreeMent: post('customer/operation/signAgreement'),
     getHealthDataInfo: post('customer/programme/findProgrammeList'),
     getQuestionTime: get('customer/question/days'),
@@ -110,7 +113,7 @@ const { client, get } = endpoints
 export const setting = {
   ...sharedWithProgram(endpoints),
   getDiseaseStatus: get('customer/diseaseReport/getAiDiseaseStatus'),
-  getMiniAgreement: get('customer/operation/miniProgramAgreement'),
+  getMiniAgreement: get<AgreementAnswer, { appId: string, type?: string }>('customer/operation/miniProgramAgreement'),
   getSignStatus: get('customer/singRecode/getUserSingRecode'),
   getSurveysClassifyList: get('surveysClassify/getSurveysClassifyList'),
   deteleFamily: (params: { id: number }) => client.delete(encoded`customer/family/${params.id}`, params),
