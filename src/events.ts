@@ -1,3 +1,4 @@
+import type { WatchConnectRequest } from '@/services/watchConnection'
 import type { PermissionGuideRequest } from '@/utils/permissionNew/guide'
 
 /** Every app-wide event with its payload. Pages listen through `useAppEvent`. */
@@ -12,6 +13,8 @@ export interface AppEvents {
   'refresh-integral-mine': void
   /** The user has chosen other tools for the home tab. */
   'refresh-home-menu': ''
+  /** Asks for the bound watch to be connected. */
+  'watch-bluetooth-connect': WatchConnectRequest | undefined
   /** A question for the permission guide that a page has mounted. */
   'VARN_PERMISSION_GUIDE': PermissionGuideRequest
 

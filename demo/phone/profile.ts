@@ -13,6 +13,7 @@ const profile = phoneState<Real.PhoneProfile>('profile', () => ({
   isWebBuild: true,
   appVersion: '1.0.0',
   resourceVersion: '',
+  compilerVersion: '5.26',
   statusBarHeight: 0,
   miniProgramAppId: '',
 }))

@@ -3,6 +3,7 @@ import type { Routes } from './endpoint'
 import { Hono } from 'hono'
 import { getPath } from 'hono/utils/url'
 import { personOfSession } from './data/people'
+import { releases } from './data/releases'
 import { Refusal, refuse } from './endpoint'
 import { hosted } from './hosted'
 import { pictures } from './pictures'
@@ -35,6 +36,7 @@ export const server = new Hono({
 })
 
 server.route('/mobile/static', pictures)
+server.get('/mobile/update/config.json', c => c.json(releases))
 server.route(UPLOADED_FILES_PATH, uploadedFiles)
 server.route('/', hosted)
 

@@ -79,6 +79,13 @@ export interface UserConfigAndLimit {
   appId?: string
 }
 
+/** What the user's organisation wants on the start page: an advert, or its logo and greeting. */
+export interface WelcomeInfo {
+  adImgUrl?: string | null
+  logUrl?: string | null
+  welcomeWords?: string | null
+}
+
 /** The invitation that the app was opened with. */
 export interface InviteInfo {
   /** An organisation's invitation code of six characters. */

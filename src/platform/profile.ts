@@ -12,6 +12,7 @@ export interface PhoneProfile {
   appVersion: string
   /** The version of the hot-update package, when one is installed. */
   resourceVersion: string
+  compilerVersion: string
   statusBarHeight: number
   /** Empty outside a mini-programme. */
   miniProgramAppId: string
@@ -35,6 +36,7 @@ function readProfile(): PhoneProfile {
     androidSdkLevel: info.osAndroidAPILevel ?? 0,
     appVersion: info.appVersion ?? info.version ?? '',
     resourceVersion: info.appWgtVersion ?? '',
+    compilerVersion: info.uniCompileVersion ?? '',
     statusBarHeight: info.statusBarHeight ?? 0,
     miniProgramAppId,
   }

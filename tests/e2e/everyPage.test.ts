@@ -4,6 +4,8 @@ import { expect, test } from './app'
 
 /** Only pages that need a query, are empty by design or lead on by themselves have a line here. */
 const special: Record<string, { query?: Record<string, unknown>, empty?: true, leadsOn?: true }> = {
+  'package-watch/pages/runtime/index': { empty: true },
+  'pages/appUpdate/index': { leadsOn: true },
   'pages/home/home': { empty: true, leadsOn: true },
   'package-mine/pages/protocol/index': { query: { type: 15, title: '隐私政策', appType: 'app' } },
   'package-other/pages/webview/index': { empty: true },

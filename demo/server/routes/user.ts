@@ -1,10 +1,14 @@
 import type { Routes } from '../endpoint'
-import type { UserSettings } from '@/domain/user'
+import type { UserSettings, WelcomeInfo } from '@/domain/user'
 import { personShown } from '../data/family'
 import { FATHER, MOTHER, profileOf, switchesOf } from '../data/people'
 import { open } from '../endpoint'
 
 const SIGN_RECORD_COUNTS: Record<number, number> = { [FATHER]: 2, [MOTHER]: 1 }
+
+const WELCOMES: Record<number, WelcomeInfo> = {
+  [MOTHER]: { logUrl: '/mobile/static/logo.png', welcomeWords: '愿您三餐有味，夜夜好眠' },
+}
 
 /** What makes the account, and what the server works out: a profile form can't change these. */
 const FIXED_FIELDS = ['id', 'phone', 'userId', 'userCode', 'age', 'sign', 'passwordDigest', 'session', 'switches']
@@ -18,6 +22,8 @@ export const user: Routes = {
     const person = personShown(user, params.id)
     return { user: profileOf(person), demonstrate: 0, signRecodeCount: SIGN_RECORD_COUNTS[person.id] ?? 0 }
   },
+
+  'GET customer/index/welcome/:id': ({ user }): WelcomeInfo => WELCOMES[user.id] ?? {},
 
   'GET butler/getVersion': ({ user }) => switchesOf(user),
 

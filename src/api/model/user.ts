@@ -1,4 +1,4 @@
-import type { LoginAnswer, UserConfigAndLimit, UserSettings } from '@/domain/user'
+import type { LoginAnswer, UserConfigAndLimit, UserSettings, WelcomeInfo } from '@/domain/user'
 import { createEndpoints, encoded } from '../endpoints'
 
 const { get, post } = createEndpoints({ missingParams: {} })
@@ -16,7 +16,7 @@ export const user = {
   GetUserSettings: get<UserSettings, { id?: number | string } | undefined>('/customer/index/setup'),
   GetWatchLocationStatus: get('/customer/user/findlocationSwitch'),
   GetWeixinAccountBasicinfo: post('/weixin/basicinfo/getWeixinAccountBasicinfo'),
-  GetWelcomeInfo: get<unknown, { id: number }>(({ id }) => encoded`customer/index/welcome/${id}`),
+  GetWelcomeInfo: get<WelcomeInfo | null, { id: number }>(({ id }) => encoded`customer/index/welcome/${id}`),
   OpenCloseWatchLocationAuth: post('/customer/user/locationSwitch'),
   SaveFallWarningInfo: post('/v2/user/my/wearingmanagement/fall/save'),
   SaveUserBaseInfo: post('/customer/device/saveUserBaseInfo'),

@@ -20,6 +20,14 @@ export function isAndroid() {
   return !isHarmonyOS() && !isIOS() && [osName, platform].includes('android')
 }
 
+export function systemName() {
+  if (isHarmonyOS())
+    return 'harmony'
+  if (isIOS())
+    return 'ios'
+  return isAndroid() ? 'android' : ''
+}
+
 export function isMiniProgram() {
   return getPhoneProfile().uniPlatform.startsWith('mp-')
 }

@@ -1,0 +1,89 @@
+import type { PageQuery } from '@/utils/route'
+import { disconnectWatch, loadWatchRuntime } from '@/bluetooth/noWatch'
+import { emitAppEvent } from '@/events'
+import { useUserStore } from '@/store/modules/user'
+import { appHideListeners } from '@/utils/appHideListeners'
+import { appCache } from '@/utils/cache'
+import { getTopPage } from '@/utils/functions/pages'
+import { readQuery } from '@/utils/route'
+import { isLogin } from '@/utils/session'
+import { closeSplashscreen, goToLogin } from '@/utils/tools/navigation'
+import { systemName } from '@/utils/tools/system'
+import { getPhoneProfile } from '#phone/profile'
+import { checkForUpdate } from './appUpdate'
+import { prewarmOneTapLogin } from './oneTapLogin'
+import { initPush } from './push'
+import { listenForWatchConnect } from './watchConnection'
+
+const START_ROUTE = 'pages/start/start'
+const UPDATE_CHECK_DELAY_MS = 1000
+const WELCOME_MS = 5000
+
+function takeInvitation({ invitePhone, sharePhone, authCode, inviteType, inviteUserId, bizType, bizId }: PageQuery) {
+  const phone = invitePhone || sharePhone || ''
+  const user = isLogin() && appCache.get('user-info')
+  const isOwnInvitation = phone && user && user.phone === phone
+  if ((phone || authCode) && !isOwnInvitation)
+    useUserStore().setInviteInfo({ invitePhone: phone, inviteType: Number(inviteType), authCode, inviteUserId, bizType, bizId })
+}
+
+/** Registration, the agreements and the forgotten password lie on top of the login page: whoever is there stays. */
+function leadToLogin() {
+  goToLogin().then(() => {
+    closeSplashscreen()
+    prewarmOneTapLogin()
+  }, (failure) => {
+    console.error('打开登录页失败', failure)
+    closeSplashscreen()
+  })
+}
+
+/** The start page would take the prompt away when it leads on, so the check waits for that. */
+function scheduleUpdateCheck() {
+  function check() {
+    const { resourceVersion, appVersion } = getPhoneProfile()
+    checkForUpdate(resourceVersion || appVersion, systemName())
+  }
+  setTimeout(() => {
+    if ((getTopPage()?.route ?? START_ROUTE) === START_ROUTE)
+      setTimeout(check, WELCOME_MS)
+    else
+      check()
+  }, UPDATE_CHECK_DELAY_MS)
+}
+
+export function handleLaunch() {
+  console.log('App Launch')
+  listenForWatchConnect()
+  loadWatchRuntime().catch(error => console.error('App Launch 异步加载 WatchRuntime 蓝牙手表相关功能失败', error))
+  console.log('App Launch initJPush')
+  initPush()
+}
+
+/** Runs whenever the app comes to the foreground; on the web, whenever its browser tab does. */
+export function handleShow(options: { path?: string, query?: PageQuery } = {}) {
+  console.log('App Show')
+  const query = readQuery(options.query ?? {})
+  takeInvitation(query)
+
+  if (isLogin()) {
+    console.log('已经登录')
+    closeSplashscreen()
+  }
+  else if (options.path === START_ROUTE && query.token && query.authId) {
+    // The start page is about to sign in with this link.
+    closeSplashscreen()
+  }
+  else {
+    leadToLogin()
+  }
+
+  scheduleUpdateCheck()
+  emitAppEvent('watch-bluetooth-connect', { source: 'app.onShow' })
+}
+
+export function handleHide() {
+  console.log('App Hide')
+  disconnectWatch().catch(error => console.error('App Hide 断开蓝牙失败', error))
+  appHideListeners.forEach(listener => listener('appHide'))
+}

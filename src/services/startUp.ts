@@ -1,0 +1,22 @@
+import { ApiModel } from '@/api/model'
+import { bluetoothLogger } from '@/bluetooth/noWatch'
+import { appCache } from '@/utils/cache'
+import { storage } from '@/utils/storage'
+import { isMiniProgram, systemName } from '@/utils/tools/system'
+import { getPhoneProfile } from '#phone/profile'
+
+/** What must be in place before the store and the first page exist. */
+export function startUp() {
+  const { uniPlatform, compilerVersion, appVersion } = getPhoneProfile()
+  console.log('🚀 ~ 当前环境：', 'production')
+  console.log('🚀 ~ 当前平台：', uniPlatform)
+  console.log('🚀 ~ 当前编译器版本：', compilerVersion)
+
+  const userId = storage.get('user-id') ?? ''
+  if (userId)
+    appCache.setCacheTag(userId)
+
+  bluetoothLogger
+    .configure({ report: ApiModel.device.ReportBluetoothLog })
+    .setContext({ userId, platform: isMiniProgram() ? 'mini-program' : 'app', os: systemName(), appVersion })
+}

@@ -1,0 +1,84 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { bluetoothLogger, WatchRuntime } from '@/bluetooth/noWatch'
+import { emitAppEvent } from '@/events'
+import { useWatchStatusStore } from '@/store/modules/watchStatus'
+import { FATHER, personById } from '~demo/server/data/people'
+import { envelope, host } from '~tests/unit/host'
+import { signInAs } from '~tests/unit/session'
+import { listenForWatchConnect, requestWatchConnect } from './watchConnection'
+
+const AFTER_BINDING = { source: 'bind', clearHistoryAfterConnect: true }
+
+function spies() {
+  return {
+    connect: vi.spyOn(WatchRuntime, 'connect').mockResolvedValue(),
+    clear: vi.spyOn(WatchRuntime, 'clearHistory'),
+    log: vi.spyOn(bluetoothLogger, 'log'),
+    error: vi.spyOn(bluetoothLogger, 'error').mockReturnValue(undefined as never),
+  }
+}
+
+let watch: ReturnType<typeof spies>
+
+beforeEach(() => {
+  signInAs(FATHER)
+  watch = spies()
+})
+afterEach(() => void vi.restoreAllMocks())
+
+it('joins requests into one connection and one clearing, and forgets the clearing afterwards', async () => {
+  listenForWatchConnect()
+  listenForWatchConnect()
+  emitAppEvent('watch-bluetooth-connect')
+  expect(watch.log).not.toHaveBeenCalled()
+  await requestWatchConnect(AFTER_BINDING)
+  expect(watch.log).toHaveBeenCalledWith('开始连接手表蓝牙', { source: 'unknown', deviceType: 'T1', deviceId: personById(FATHER).bluetooth })
+  expect(watch.connect).toHaveBeenCalledOnce()
+
+  await requestWatchConnect()
+  expect(watch.connect).toHaveBeenCalledTimes(2)
+  expect(watch.clear).toHaveBeenCalledOnce()
+})
+
+it.each([
+  ['用户未登录', () => host.storage.clear()],
+  ['未绑定有效蓝牙手表', () => personById(FATHER).watchType = 1],
+  ['未绑定有效蓝牙手表', () => personById(FATHER).bluetooth = null],
+  ['OTA 升级中', () => useWatchStatusStore().isupgrade = true],
+])('does not connect: %s', async (reason, arrange) => {
+  arrange()
+  await requestWatchConnect(AFTER_BINDING)
+  expect(watch.log.mock.calls.map(([message]) => message)).toEqual([`跳过手表蓝牙连接：${reason}`])
+  expect(watch.connect).not.toHaveBeenCalled()
+})
+
+it('runs again for a clearing that is asked for after the clearing step', async () => {
+  watch.clear.mockImplementationOnce(async () => void requestWatchConnect(AFTER_BINDING))
+  await requestWatchConnect(AFTER_BINDING)
+  expect(watch.clear).toHaveBeenCalledTimes(2)
+})
+
+it('runs again when a watch is bound while the former settings are on their way', async () => {
+  host.intercept = () => {
+    host.intercept = undefined
+    queueMicrotask(() => requestWatchConnect(AFTER_BINDING))
+    return envelope({ data: { user: { id: FATHER, watchType: -1 } } })
+  }
+  await requestWatchConnect()
+  expect(watch.clear).toHaveBeenCalledOnce()
+})
+
+it('gives up after a failed connection, without clearing', async () => {
+  watch.connect.mockRejectedValue(new Error('连接超时'))
+  await requestWatchConnect(AFTER_BINDING)
+  expect(watch.error.mock.calls.map(([message]) => message)).toEqual(['手表蓝牙连接失败：连接超时'])
+  expect(watch.clear).not.toHaveBeenCalled()
+})
+
+it('keeps the token out of the log, which is uploaded', async () => {
+  host.intercept = () => envelope({ code: 500, msg: '系统繁忙' })
+  await requestWatchConnect({ source: 'test' })
+  expect(watch.error.mock.calls).toEqual([
+    ['刷新手表绑定信息失败', { source: 'test', error: { status: 200, code: 500, message: '系统繁忙', path: expect.stringContaining('customer/index/setup') } }],
+  ])
+})
