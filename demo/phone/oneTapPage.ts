@@ -8,6 +8,10 @@ export interface AuthPage {
   tapWidget: (widgetId: string) => void
 }
 
+// Only the phone builds copy this folder.
+const pictures = import.meta.glob<string>('../../src/static/app/*.png', { eager: true, import: 'default' })
+const pictureAt = (path: string) => `url(${pictures[`../../src/${path}`]})`
+
 function add<Tag extends keyof HTMLElementTagNameMap>(parent: HTMLElement, tag: Tag, cssText: string, properties: object = {}) {
   const element = document.createElement(tag)
   Object.assign(element, properties)
@@ -16,7 +20,7 @@ function add<Tag extends keyof HTMLElementTagNameMap>(parent: HTMLElement, tag: 
 }
 
 function addButton(sheet: HTMLElement, look: Omit<KitWidget, 'widgetId' | 'type'>, onclick: () => void) {
-  const background = look.backgroundImage ? `url(/${look.backgroundImage}) 0 0/100% 100%` : look.backgroundColor
+  const background = look.backgroundImage ? `${pictureAt(look.backgroundImage)} 0 0/100% 100%` : look.backgroundColor
   const place = `position:absolute;top:${look.top}px;left:${look.left}px;width:${look.width}px;height:${look.height}px`
   add(sheet, 'button', `${place};border:0;background:${background};color:${look.textColor};font-size:${look.textSize}px`, { textContent: look.textContent, onclick })
 }
@@ -25,7 +29,7 @@ function addButton(sheet: HTMLElement, look: Omit<KitWidget, 'widgetId' | 'type'
 function addAgreement(sheet: HTMLElement, { setPrivacyUi: look, setCheckBoxUi: box, setAppPrivacyOne, setAppPrivacyTwo }: AuthPageLayout['uiConfig']) {
   const line = add(sheet, 'label', `position:absolute;inset:auto ${look.marginLR}px 40px;display:flex;gap:10px;align-items:center;font-size:${look.textSize}px;color:${look.baseColor}`)
   const tick = add(line, 'input', 'appearance:none;flex:none;width:24px;height:24px', { type: 'checkbox' })
-  const drawTick = () => tick.style.setProperty('background', `url(/${tick.checked ? box.checkedImgPath : box.unCheckedImgPath}) 0 0/100%`)
+  const drawTick = () => tick.style.setProperty('background', `${pictureAt(tick.checked ? box.checkedImgPath : box.unCheckedImgPath)} 0 0/100%`)
   tick.addEventListener('change', drawTick)
   drawTick()
 
