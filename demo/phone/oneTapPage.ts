@@ -19,9 +19,14 @@ function add<Tag extends keyof HTMLElementTagNameMap>(parent: HTMLElement, tag: 
   return parent.appendChild(element)
 }
 
+// On a desktop the app lays the page out for the whole monitor: as shares of it, the lengths fit the app's column too.
+const down = (length: string) => `${100 * Number(length) / uni.getWindowInfo().screenHeight}%`
+const across = (length: string) => `${100 * Number(length) / uni.getWindowInfo().screenWidth}%`
+
 function addButton(sheet: HTMLElement, look: Omit<KitWidget, 'widgetId' | 'type'>, onclick: () => void) {
   const background = look.backgroundImage ? `${pictureAt(look.backgroundImage)} 0 0/100% 100%` : look.backgroundColor
-  const place = `position:absolute;top:${look.top}px;left:${look.left}px;width:${look.width}px;height:${look.height}px`
+  const [left, width] = [look.left, look.width].map(length => look.textContent ? across(length) : `${length}px`)
+  const place = `position:absolute;top:${down(look.top)};left:${left};width:${width};height:${look.height}px`
   add(sheet, 'button', `${place};border:0;background:${background};color:${look.textColor};font-size:${look.textSize}px`, { textContent: look.textContent, onclick })
 }
 
@@ -45,13 +50,11 @@ function addAgreement(sheet: HTMLElement, { setPrivacyUi: look, setCheckBoxUi: b
 /** Returns the function that removes the page. */
 export function drawAuthPage({ layout: { uiConfig, widgets }, phone, tapLogin, tapWidget }: AuthPage) {
   const { setNumberUi: number, setLoginBtnUi: login } = uiConfig
-  // On a desktop the app is told the monitor's size: the page is scaled down until it fits the window.
-  const { screenWidth, screenHeight } = uni.getWindowInfo()
-  const scale = Math.min(1, window.innerWidth / screenWidth, window.innerHeight / screenHeight)
+  const { screenWidth } = uni.getWindowInfo()
   const cover = add(document.body, 'div', 'position:fixed;inset:0;z-index:2000;background:#fff', { role: 'dialog', ariaLabel: '本机号码登录' })
-  const sheet = add(cover, 'div', `position:relative;margin:auto;width:${screenWidth}px;height:${screenHeight}px;zoom:${scale}`)
+  const sheet = add(cover, 'div', 'position:relative;margin:auto;max-width:480px;height:100%')
 
-  add(sheet, 'div', `position:absolute;top:${number.top}px;width:100%;text-align:center;font-weight:600;font-size:${number.textSize}px;color:${number.color}`, { textContent: `${phone.slice(0, 3)}****${phone.slice(-4)}` })
+  add(sheet, 'div', `position:absolute;top:${down(number.top)};width:100%;text-align:center;font-weight:600;font-size:${number.textSize}px;color:${number.color}`, { textContent: `${phone.slice(0, 3)}****${phone.slice(-4)}` })
   const isChecked = addAgreement(sheet, uiConfig)
   const loginLook = { ...login, textContent: login.text, backgroundImage: login.imgPath, width: String(login.width), left: String((screenWidth - login.width) / 2) }
   addButton(sheet, loginLook, () => tapLogin(isChecked()))
