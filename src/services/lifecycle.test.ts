@@ -39,9 +39,10 @@ it('closes the splash screen also when the login page fails to open', async () =
 
 it.each([
   [{ token: 't', authId: 'a' }, START, []],
+  [{}, LOGIN, []],
   [{ token: 't' }, START, [`reLaunch /${LOGIN}`]],
   [{ token: 't', authId: 'a' }, 'pages/mine/index', [`reLaunch /${LOGIN}`]],
-])('leaves only a whole sign-in link to the start page: %o at %s', async (query, path, navigations) => {
+])('relaunches unless the first page itself signs the guest in: %o at %s', async (query, path, navigations) => {
   await show(query, path)
   expect(host.navigations).toEqual(navigations)
   expect(isSplashShowing()).toBe(false)

@@ -7,7 +7,7 @@ import { appCache } from '@/utils/cache'
 import { getTopPage } from '@/utils/functions/pages'
 import { readQuery } from '@/utils/route'
 import { isLogin } from '@/utils/session'
-import { closeSplashscreen, goToLogin } from '@/utils/tools/navigation'
+import { closeSplashscreen, goToLogin, LOGIN_ROUTE } from '@/utils/tools/navigation'
 import { systemName } from '@/utils/tools/system'
 import { getPhoneProfile } from '#phone/profile'
 import { checkForUpdate } from './appUpdate'
@@ -28,8 +28,11 @@ function takeInvitation({ invitePhone, sharePhone, authCode, inviteType, inviteU
 }
 
 /** Registration, the agreements and the forgotten password lie on top of the login page: whoever is there stays. */
-function leadToLogin() {
-  goToLogin().then(() => {
+function leadToLogin(launchRoute?: string) {
+  // A relaunch would build that page a second time, under the user's fingers.
+  const startsThere = launchRoute === LOGIN_ROUTE && !getTopPage()
+  const arrival = startsThere ? Promise.resolve() : goToLogin()
+  arrival.then(() => {
     closeSplashscreen()
     prewarmOneTapLogin()
   }, (failure) => {
@@ -75,7 +78,7 @@ export function handleShow(options: { path?: string, query?: PageQuery } = {}) {
     closeSplashscreen()
   }
   else {
-    leadToLogin()
+    leadToLogin(options.path)
   }
 
   scheduleUpdateCheck()

@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { colors } from '@/theme'
+import { FATHER } from '~demo/server/data/people'
 import { expect, test } from './app'
 import { turnTo } from './wheels'
 
@@ -20,7 +21,7 @@ function pixelsIn(holder: Locator, color: string) {
 }
 
 test('a picker answers with what was confirmed, and forgets what was cancelled', async ({ app, page }) => {
-  await app.open(KIT)
+  await app.open(KIT, FATHER)
   const sheet = page.getByRole('dialog', { name: '请选择关系' })
   const relation = card(page, '选择器').locator('.row', { hasText: '关系' })
   await relation.click()
@@ -37,7 +38,7 @@ test('a picker answers with what was confirmed, and forgets what was cancelled',
 })
 
 test('the date picker keeps the day inside its month, and a tap outside cancels it', async ({ app, page }) => {
-  await app.open(KIT)
+  await app.open(KIT, FATHER)
   const sheet = page.getByRole('dialog', { name: '选择出生日期' })
   await page.getByText('1958-01-31').click()
   await turnTo(sheet, '2月')
@@ -61,7 +62,7 @@ test('a chart comes after its page without moving it, is replaced whole, and pas
       await delivery
     await route.fulfill({ response })
   })
-  await app.open(KIT)
+  await app.open(KIT, FATHER)
   const trend = card(page, '本周趋势')
   await expect(trend).toBeVisible()
   await expect(trend.locator('canvas')).toHaveCount(0)
@@ -82,7 +83,7 @@ test('a chart comes after its page without moving it, is replaced whole, and pas
 })
 
 test('a measured canvas follows its value', async ({ app, page }) => {
-  await app.open(KIT)
+  await app.open(KIT, FATHER)
   const water = card(page, '今日饮水')
   const filled = () => pixelsIn(water, colors.accent.DEFAULT)
   await expect.poll(filled).toBeGreaterThan(500)
@@ -92,7 +93,7 @@ test('a measured canvas follows its value', async ({ app, page }) => {
 })
 
 test('rich text runs nothing, fits its card and reports its links', async ({ app, page }) => {
-  await app.open(KIT)
+  await app.open(KIT, FATHER)
   const lesson = card(page, '健康课堂')
   await lesson.getByText('袖带的绑法').click()
   await expect(page.getByText('https://kestova.example/cuff?step=2&size=m')).toBeVisible()

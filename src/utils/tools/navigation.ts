@@ -5,7 +5,7 @@ import { getPhoneProfile } from '#phone/profile'
 import { closeNativeSplash } from '#phone/splash'
 import { delayRun } from './timing'
 
-const LOGIN_ROUTE = 'package-login/pages/login/index'
+export const LOGIN_ROUTE = 'package-login/pages/login/index'
 const RELAUNCH_GUARD_MS = 2000
 
 let lastRelaunchAt = 0
