@@ -10,6 +10,8 @@ const special: Record<string, { query?: Record<string, unknown>, empty?: true, l
   'package-mine/pages/protocol/index': { query: { type: 15, title: '隐私政策', appType: 'app' } },
   'package-other/pages/webview/index': { empty: true },
   'setting/pages/richText/richText': { query: { bean: '<p>每天吃盐不超过 5 克</p>', title: '减盐' } },
+  'setting/pages/familyWatchInfo/familyWatchInfo': { query: { bean: { id: 1, userJointId: 1002 } } },
+  'setting/pages/familyDetailInfo/familyDetailInfo': { query: { bean: { name: '林秀英', sex: '2', age: 66 } } },
 }
 
 function routesIn(folder: string, prefix = '') {

@@ -6,6 +6,7 @@ import { setPushBadge } from '@/services/push'
 import { appCache } from '@/utils/cache'
 import { isLogin, watchSession } from '@/utils/session'
 import { toast } from '@/utils/toast'
+import { badgeText } from '@/utils/tools/format'
 
 // All five tabs stay alive and hear every event: they share one count and one request.
 const count = ref(0)
@@ -54,6 +55,6 @@ export function useUnreadMessages() {
   })
   useAppEvent('loadGetUnreadMessageCount', reload)
 
-  const badge = computed(() => count.value > 99 ? '99+' : count.value > 0 ? String(count.value) : '')
+  const badge = computed(() => badgeText(count.value))
   return { badge, openMessages }
 }

@@ -5,6 +5,11 @@ export function formatNumber(value: unknown) {
   return value >= 10_000 ? `${(value / 10_000).toFixed(1)}w` : String(value)
 }
 
+/** What a red badge says of a count; empty when there is nothing to count. */
+export function badgeText(count: number) {
+  return count > 99 ? '99+' : count > 0 ? String(count) : ''
+}
+
 /** Completed years of life; 0 for a date that can't be read or is yet to come. */
 export function calAge(birthday: unknown) {
   if (typeof birthday !== 'string')
