@@ -15,6 +15,7 @@ type PageRequest<Item> = (page: { pageNum: number, pageSize: number }) => Promis
  */
 export function usePagedList<Item>(request: PageRequest<Item>, pageSize = 20) {
   const items = ref([]) as Ref<Item[]>
+  const total = ref(0)
   const status = ref<LoadStatus>('loading')
   const moreStatus = ref<MoreStatus>('ended')
   let loadedPages = 0
@@ -29,6 +30,7 @@ export function usePagedList<Item>(request: PageRequest<Item>, pageSize = 20) {
         return
       const records = data?.records ?? []
       items.value = pageNum === 1 ? records : [...items.value, ...records]
+      total.value = data?.total ?? items.value.length
       loadedPages = pageNum
       status.value = 'loaded'
       moreStatus.value = records.length < pageSize || pageNum >= (data?.pages || Infinity) ? 'ended' : 'more'
@@ -56,6 +58,7 @@ export function usePagedList<Item>(request: PageRequest<Item>, pageSize = 20) {
   function clear() {
     awaited = undefined
     items.value = []
+    total.value = 0
     status.value = 'loaded'
     moreStatus.value = 'ended'
   }
@@ -75,5 +78,5 @@ export function usePagedList<Item>(request: PageRequest<Item>, pageSize = 20) {
     await loadPage(loadedPages + 1)
   }
 
-  return { items, status, moreStatus, reload, restart, clear, loadMore }
+  return { items, total, status, moreStatus, reload, restart, clear, loadMore }
 }

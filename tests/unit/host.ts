@@ -172,6 +172,7 @@ const uni = {
   ...navigation('switchTab'),
   ...navigation('navigateBack'),
   ...recorded('hideTabBar', () => {}),
+  ...recorded('pageScrollTo', () => {}),
 
   getWindowInfo: () => ({ screenWidth: 390, screenHeight: 844, windowWidth: 390, windowHeight: 844 }),
 

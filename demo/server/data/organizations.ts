@@ -24,8 +24,8 @@ export const organizations: Organization[] = [
   { id: 2, name: '松鹤健康管理中心', authCode: 'SH6602', stores: [{ id: 21, name: '上城湖滨店' }, { id: 22, name: '余杭良渚店' }] },
 ]
 
-const TIME_PATTERN = 'YYYY-MM-DD HH:mm:ss'
-const daysAgo = (days: number, time: string) => `${dayjs().subtract(days, 'day').format('YYYY-MM-DD')} ${time}`
+export const TIME_PATTERN = 'YYYY-MM-DD HH:mm:ss'
+export const daysAgo = (days: number, time: string) => `${dayjs().subtract(days, 'day').format('YYYY-MM-DD')} ${time}`
 
 export const registrations = table<Registration>(() => [
   { personId: FATHER, registeredAt: daysAgo(430, '09:42:17'), storeId: 11 },

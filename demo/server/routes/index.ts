@@ -7,6 +7,7 @@ import { login } from './login'
 import { marketing } from './marketing'
 import { membership } from './membership'
 import { messages } from './messages'
+import { organization } from './organization'
 import { pay } from './pay'
 import { science } from './science'
 import { serviceCards } from './serviceCards'
@@ -25,6 +26,7 @@ export const families = [
   membership,
   messages,
   pay,
+  organization,
   serviceCards,
   shop,
   science,

@@ -5,6 +5,7 @@ import type { GoodsCategory, GoodsListItem, GoodsQuery } from '@/domain/goods'
 import type { HealthMainInfo } from '@/domain/healthIndex'
 import type { AppMenuGroup, HomeBanner, InvitePopupInfo } from '@/domain/home'
 import type { RightsSummary, UserLevelInfo } from '@/domain/membership'
+import type { OrganizationInfo } from '@/domain/organization'
 import type { ChosenChannel, PayOrderResult, PayTypeItem } from '@/domain/payment'
 import type { LastIntegral, UserIntegralInfo } from '@/domain/points'
 import type { ChiefExpert, ScienceArticle, ScienceClassify } from '@/domain/science'
@@ -51,7 +52,7 @@ export const main = {
   changePsw: get('customer/updatePwd'),
   uploadImg: (_unused: unknown, filePath: string) => client.upload<{ fileId: string }>('customer/uploadImages', { filePath }),
   activityClockIn: post<{ clockInType: string }, { code: string }>('customer/user/analysisQrCode'),
-  bindAuthCode: get('customer/user/bindAuthCode'),
+  bindAuthCode: get<void, { authCode: string }>('customer/user/bindAuthCode'),
   deleteHistoryDevice: get('customer/user/deleteHistoryDevice'),
   deviceBind: post('customer/user/deviceBind'),
   getMedicalHistoryData: post('customer/user/findHistoryList'),
@@ -61,7 +62,7 @@ export const main = {
   getDeviceTypeList: post('customer/user/getDeviceTypeList'),
   getImUserSig: get('customer/user/getImUserSig'),
   getInviteCount: post('customer/user/getInviteCount'),
-  getMyOrganizationInfo: get<{ authCode?: string | null } | null>('customer/user/getUserAuthCode'),
+  getMyOrganizationInfo: get<OrganizationInfo | null>('customer/user/getUserAuthCode'),
   getUserDeviceInfo: post('customer/user/getUserDeviceInfo'),
   getUserDeviceList: postWithOptions('customer/user/getUserDeviceList'),
   getUserInfoByToken: post('customer/user/getUserInfoByToken'),

@@ -1,5 +1,7 @@
 import type { Endpoints } from '../endpoints'
+import type { Paged } from '../types'
 import type { ApplicationStatus, FamilyApplication, FamilyMember, FamilyMemberInfo } from '@/domain/family'
+import type { InviteRecord, InviteRecordQuery } from '@/domain/organization'
 import { createEndpoints, encoded } from '../endpoints'
 
 /** One rich text, alone or as the first of a list. */
@@ -97,7 +99,7 @@ export function sharedWithProgram({ get, post, afterNotice }: Endpoints) {
     getPsychologicalRecord: post('customer/testRecords/getList'),
     getSignGoods: post('customer/tumor/order/getSignGoodsOne'),
     getTongueExchangeCodeList: post('customer/user/findUserCodeList'),
-    getInviteReocord: post('customer/user/getInviteRecord'),
+    getInviteReocord: post<Paged<InviteRecord>, InviteRecordQuery>('customer/user/getInviteRecord'),
     lite4GHrSetting: get('lite/lite4G/heartRateSetting'),
     lite4GSetting: get('lite/lite4G/lite4GSetting'),
     lite4GSportSetting: get('lite/lite4G/sportSetting'),

@@ -1,0 +1,37 @@
+import type { Ref } from 'vue'
+import type { Modal } from '@/hooks/useModalPromise'
+import { onShow } from '@dcloudio/uni-app'
+import { computed } from 'vue'
+import { describeFailure } from '@/api/failure'
+import { ApiModel } from '@/api/model'
+import { useLoaded } from '@/hooks/useLoaded'
+import { usePageTimer } from '@/hooks/usePageTimer'
+import { buildInviteLink, InviteType } from '@/utils/inviteLink'
+import { buildUrl, openPage } from '@/utils/route'
+
+const JOIN_PAGE = '/setting/pages/changeOrganization/changeOrganization'
+
+export function useOrganization(dialog: Ref<Modal | undefined>) {
+  const timer = usePageTimer()
+
+  const { data: organization, status, load } = useLoaded(async () => {
+    const answer = await ApiModel.main.getMyOrganizationInfo().catch((failure) => {
+      console.error('获取机构信息失败:', describeFailure(failure))
+      throw failure
+    })
+    // Through the timer, so that an answer for a closed page does not replace another.
+    if (!answer.data?.authCode)
+      timer.after(0, () => uni.redirectTo({ url: buildUrl(JOIN_PAGE, { isChange: 1 }) }))
+    return answer
+  })
+  onShow(load)
+
+  const link = computed(() => organization.value?.authCode ? buildInviteLink(organization.value.authCode, InviteType.organization) : '')
+
+  async function change() {
+    if (await dialog.value?.showModal({ content: '确定退出该机构，重新加入新机构吗？', alignStyle: 'left' }))
+      openPage(JOIN_PAGE, { isChange: 0 })
+  }
+
+  return { organization, link, status, load, change }
+}
