@@ -22,6 +22,8 @@ declare global {
     readonly VITE_HOST_BODY_COMPOSITION: string
     readonly VITE_SHARE_MINI_PROGRAM_ID: string
     readonly VITE_SHARE_FALLBACK_URL: string
+    readonly VITE_WEBSITE_RECORD_NUMBER: string
+    readonly VITE_SERVICE_PHONE: string
     readonly VITE_ONE_KEY_LOGIN_IOS_KEY: string
     readonly VITE_ONE_KEY_LOGIN_ANDROID_KEY: string
     readonly VITE_PUSH_IOS_APP_KEY: string

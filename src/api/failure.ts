@@ -16,6 +16,11 @@ export function describeFailure(failure: unknown) {
   return { status: statusCode, code: data?.code, message: data?.msg || errMsg, path: pathOf(config) }
 }
 
+/** The back end's own words for a refusal; empty for any other failure. */
+export function refusalText(failure: unknown) {
+  return (failure as Partial<HttpAnswer> | undefined)?.data?.msg ?? ''
+}
+
 /** What the user reads when no answer came, or one whose status the client does not accept. */
 export function transportFailureText({ errMsg, data }: Pick<HttpAnswer, 'errMsg' | 'data'>) {
   if (errMsg.includes('timeout'))

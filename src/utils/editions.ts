@@ -30,6 +30,7 @@ export const makerHost = host(import.meta.env.VITE_HOST_PRODUCTION)
 const partnerHost = host(import.meta.env.VITE_HOST_PARTNER)
 export const storageHost = host(import.meta.env.VITE_HOST_STORAGE)
 export const bodyCompositionHost = host(import.meta.env.VITE_HOST_BODY_COMPOSITION)
+export const makerUserAgreement = `${makerHost}/api/static/app/userAgreement.html`
 
 function addresses(development: string, test: string, production: string) {
   const under = (path: string) => ({ development: development + path, test: test + path, production: production + path })
@@ -49,7 +50,7 @@ const editionTable: Record<string, EditionConfig> = {
   [defaultAppId]: {
     appName: '数字Kestova',
     ...addresses(host(import.meta.env.VITE_HOST_DEVELOPMENT), host(import.meta.env.VITE_HOST_TEST), makerHost),
-    userAgreement: `${makerHost}/api/static/app/userAgreement.html`,
+    userAgreement: makerUserAgreement,
     privacyAgreement: protocolPage(makerHost, defaultAppId, PRIVACY_POLICY),
     ...ofTheMaker,
     imConfig: { userIdStr: 'user_', adminIdStr: 'man_' },

@@ -1,3 +1,4 @@
+import { account } from './account'
 import { activities } from './activities'
 import { agreements } from './agreements'
 import { family } from './family'
@@ -16,6 +17,7 @@ import { upload } from './upload'
 import { user } from './user'
 
 export const families = [
+  account,
   activities,
   agreements,
   family,

@@ -11,9 +11,9 @@ const MOBILE_NUMBER = /1[3-9]\d{9}/
 /** Numbers that the carrier has vouched for: they may register without a code. */
 const vouchedFor = table<string>()
 
-const accountOf = (phone: string): Person => personByPhone(phone) ?? refuse('该手机号尚未注册，请先注册')
+export const accountOf = (phone: string): Person => personByPhone(phone) ?? refuse('该手机号尚未注册，请先注册')
 
-function checkPhone(phone = '') {
+export function checkPhone(phone = '') {
   if (phone.match(MOBILE_NUMBER)?.[0] !== phone)
     refuse('请输入正确的手机号')
 }

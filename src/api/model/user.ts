@@ -1,3 +1,4 @@
+import type { LocationSwitch, PasswordChange, PhoneChange } from '@/domain/account'
 import type { LoginAnswer, UserConfigAndLimit, UserSettings, WelcomeInfo } from '@/domain/user'
 import { createEndpoints, encoded } from '../endpoints'
 
@@ -17,11 +18,11 @@ export const user = {
   GetWatchLocationStatus: get('/customer/user/findlocationSwitch'),
   GetWeixinAccountBasicinfo: post('/weixin/basicinfo/getWeixinAccountBasicinfo'),
   GetWelcomeInfo: get<WelcomeInfo | null, { id: number }>(({ id }) => encoded`customer/index/welcome/${id}`),
-  OpenCloseWatchLocationAuth: post('/customer/user/locationSwitch'),
+  OpenCloseWatchLocationAuth: post<void, LocationSwitch>('/customer/user/locationSwitch'),
   SaveFallWarningInfo: post('/v2/user/my/wearingmanagement/fall/save'),
   SaveUserBaseInfo: post('/customer/device/saveUserBaseInfo'),
-  SendUpdatePasswordSmsCode: get('/customer/getPwdSms'),
-  SignOut: get('/customer/logoutUser'),
-  UpdateBindPhone: get('/customer/updatePhone'),
-  UpdateUserPassword: get('/customer/updatePwd'),
+  SendUpdatePasswordSmsCode: get<void, { phone: string }>('/customer/getPwdSms'),
+  SignOut: get<void, { id?: number }>('/customer/logoutUser'),
+  UpdateBindPhone: get<void, PhoneChange>('/customer/updatePhone'),
+  UpdateUserPassword: get<void, PasswordChange>('/customer/updatePwd'),
 }

@@ -35,3 +35,9 @@ export function isMiniProgram() {
 export function getDeviceEnv() {
   return getPhoneProfile().platform || 'unknown'
 }
+
+/** The version that is running: a hot-update package's, else the app's own. */
+export function runningVersion() {
+  const { resourceVersion, appVersion } = getPhoneProfile()
+  return resourceVersion || appVersion
+}
