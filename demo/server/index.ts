@@ -11,7 +11,7 @@ import { families } from './routes'
 import { UPLOADED_FILES_PATH, uploadedFiles } from './routes/upload'
 
 /** The folders of the host that the demo back end answers; everything else is the app's own files. */
-export const BACK_END_PATHS = /^\/(?:mobile|marketing|btddc|h5|api|app|set2)\//
+export const BACK_END_PATHS = /^\/(?:mobile|marketing|btddc|h5|api|app|appAuth|set2)\//
 
 async function readBody(c: Context): Promise<unknown> {
   if (c.req.header('content-type')?.includes('form'))

@@ -14,9 +14,9 @@ function banner(icon: string, title: string, subtitle: string, target: Omit<Home
 
 export function homeBanners(origin: string): HomeBanner[] {
   return [
-    banner('running-shoe', '每天六千步', '健步月开始了，叫上老伴一起走', { bannerType: BannerType.webPage, linkAddress: hostedPage(origin, 'walking-month') }),
+    banner('running-shoe', '三十天健步走', '叫上老伴，从十五分钟走起', { bannerType: BannerType.webPage, linkAddress: hostedPage(origin, 'walking-month') }),
     banner('stethoscope', '在家量血压', '三个步骤，量得更准', { bannerType: BannerType.article, content: MEASURING_AT_HOME }),
-    banner('salt', '减盐一周', '每天五克盐，饭菜照样香', { bannerType: BannerType.article, linkAddress: hostedPage(origin, 'salt-week') }),
+    banner('salt', '七天减盐计划', '每天五克盐，饭菜照样香', { bannerType: BannerType.article, linkAddress: hostedPage(origin, 'salt-week') }),
     banner('red-heart', '血压管理季度包', '管家陪您把血压稳下来', { bannerType: BannerType.product, prodType: 3, prodId: 1 }),
     banner('syringe', '流感疫苗接种', '六十岁以上，建议每年一针', { bannerType: BannerType.pointsShopOrWebPage, linkAddress: hostedPage(origin, 'flu-vaccine') }),
     banner('pill', '常用药送到家', '合作药房，当天送达', { bannerType: BannerType.miniProgram, originalId: 'gh_demo_pharmacy', content: 'pages/index/index' }),

@@ -3,6 +3,7 @@ import type { Document } from './layout'
 import { Hono } from 'hono'
 import { experts } from '../data/science/experts'
 import { permissionList, privacyPolicy, signatureAgreement, userAgreement } from './agreements'
+import { bodyPartnerPage } from './bodyPartner'
 import { expertPoster } from './expertPoster'
 import { pageHtml } from './layout'
 import { readablePages } from './readable'
@@ -30,6 +31,7 @@ function show(c: Context, page: Document | undefined) {
 export const hosted = new Hono()
   .on('GET', ['/api/mobile/shareApi/protocol', '/app/shareApi/protocol'], c => show(c, protocols.get(Number(c.req.query('type')))))
   .get('/mobile/shareApi/register/:code', c => show(c, registrationPage(c.req.param('code'), c.req.query('inviteType'))))
+  .get('/appAuth/menuCallBack', c => show(c, bodyPartnerPage))
   .get('/h5/experts/:file', (c) => {
     const expert = experts.find(({ id }) => c.req.param('file') === `${id}.svg`)
     return expert ? c.body(expertPoster(expert), 200, { 'content-type': 'image/svg+xml; charset=utf-8' }) : show(c, undefined)
