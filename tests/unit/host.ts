@@ -37,6 +37,8 @@ function fresh() {
     allowsClipboard: true,
     /** Such as "reLaunch /pages/health/index" or "navigateBack 2". */
     navigations: [] as string[],
+    /** Every title that was set on the system bar. */
+    titles: [] as string[],
     /** The page stack. Navigation is only recorded: a test sets the stack it needs. */
     pages: [] as { route: string }[],
     requests: [] as SentRequest[],
@@ -173,6 +175,7 @@ const uni = {
   ...navigation('navigateBack'),
   ...recorded('hideTabBar', () => {}),
   ...recorded('pageScrollTo', () => {}),
+  ...recorded('setNavigationBarTitle', ({ title }) => void host.titles.push(title)),
 
   getWindowInfo: () => ({ screenWidth: 390, screenHeight: 844, windowWidth: 390, windowHeight: 844 }),
 
