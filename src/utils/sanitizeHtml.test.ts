@@ -17,6 +17,7 @@ it.each([
   ['<img src="file:///etc/passwd"><img src="../../_doc/a.png">', 'img()img()'],
   ['<p style="position:fixed;color:red;background:url(https://x.test/t);width:900px!important">文</p>', 'p style=color:red;(文)'],
   ['<p style="background:\\75rl(//x.test)">甲</p><p style="width:expression(alert(1))">乙</p>', 'p(甲)p(乙)'],
+  [`<a href="https://x.test" style="color:'(';position:fixed;inset:0;x:)">遮</a>`, 'a href=https://x.test(遮)'],
   ['&lt;script&gt;alert(1)&lt;/script&gt;', '<script>alert(1)</script>'],
 ])('disarms %s', (html, tree) => {
   expect(outline(sanitizeHtml(html))).toBe(tree)

@@ -22,8 +22,11 @@ const ALLOWED: Record<string, string[]> = {
 }
 // The library's list has nothing that positions, so a text can't cover the app's own buttons.
 const ALLOWED_STYLES = { ...getDefaultCSSWhiteList(), 'line-height': true, 'vertical-align': true, 'min-width': false }
-/** Loads something, or could hide that behind an escape, or would beat the styles that keep a text on the screen. */
-const UNSAFE_STYLE_VALUE = /url\s*\(|image-set|\\|!\s*important/i
+/**
+ * Loads something, or could hide that behind an escape, or would beat the styles that keep a text on the screen.
+ * After a quoted "(" the library reads on past a ";", where a browser starts a new, unchecked declaration.
+ */
+const UNSAFE_STYLE_VALUE = /url\s*\(|image-set|[\\;]|!\s*important/i
 const SAFE_ADDRESS: Record<string, RegExp> = { href: /^(?:https?:\/\/|mailto:|tel:|[/#])/, src: /^(?:https?:\/\/|data:image\/|\/)/ }
 
 const VOID_TAGS = ['br', 'hr', 'img']
