@@ -1,19 +1,18 @@
-import type { BarSeriesOption, CandlestickSeriesOption, CustomSeriesOption, GaugeSeriesOption, LineSeriesOption, PieSeriesOption, RadarSeriesOption, ScatterSeriesOption } from 'echarts/charts'
+import type { BarSeriesOption, CandlestickSeriesOption, CustomSeriesOption, LineSeriesOption, PieSeriesOption, RadarSeriesOption, ScatterSeriesOption } from 'echarts/charts'
 import type { DataZoomComponentOption, GridComponentOption, LegendComponentOption, TooltipComponentOption } from 'echarts/components'
 import type { ComposeOption } from 'echarts/core'
-import { BarChart, CandlestickChart, CustomChart, GaugeChart, LineChart, PieChart, RadarChart, ScatterChart } from 'echarts/charts'
+import { BarChart, CandlestickChart, CustomChart, LineChart, PieChart, RadarChart, ScatterChart } from 'echarts/charts'
 import { DataZoomInsideComponent, GridComponent, LegendPlainComponent, MarkAreaComponent, MarkLineComponent, TooltipComponent } from 'echarts/components'
 import { init, registerPreprocessor, setPlatformAPI, throttle, use } from 'echarts/core'
 import { CanvasRenderer } from 'echarts/renderers'
 
-// Whatever is listed here counts against the 2 MB of WeChat's main package.
+// Whatever is listed here counts against the 2 MB of WeChat's main package. Dials and rings are drawn with `useMeasuredCanvas`.
 use([
   CanvasRenderer,
   LineChart,
   BarChart,
   PieChart,
   RadarChart,
-  GaugeChart,
   ScatterChart,
   CandlestickChart,
   CustomChart,
@@ -30,7 +29,7 @@ export const echarts = { init, registerPreprocessor, setPlatformAPI, throttle }
 
 /** Import it with `import type`: anything more puts ECharts into the page's first load. */
 export type ChartOption = ComposeOption<
-  | LineSeriesOption | BarSeriesOption | PieSeriesOption | RadarSeriesOption | GaugeSeriesOption
+  | LineSeriesOption | BarSeriesOption | PieSeriesOption | RadarSeriesOption
   | ScatterSeriesOption | CandlestickSeriesOption | CustomSeriesOption
   | GridComponentOption | TooltipComponentOption | LegendComponentOption | DataZoomComponentOption
 >
