@@ -104,3 +104,44 @@ test('rich text runs nothing, fits its card and reports its links', async ({ app
   await expect(page.getByText('https://kestova.example/course')).toBeVisible()
   await expect(page).toHaveTitle('组件一览')
 })
+
+test('a fixed title bar fades in as its page scrolls, lies under a picker, and leads home from the only page', async ({ app, page }) => {
+  await app.open(KIT, FATHER)
+  const bar = page.locator('.nav-bar', { hasText: '组件一览' })
+  await expect(bar).toHaveCSS('background-image', /rgba\(255, 255, 255, 0\)/)
+  await page.getByText('1958-01-31').click()
+  await expect(bar).toHaveCSS('background-image', /rgb\(255, 255, 255\)/)
+  await expect(bar).toBeInViewport({ ratio: 1 })
+
+  const sheet = page.getByRole('dialog', { name: '选择出生日期' })
+  const back = bar.getByRole('button', { name: '返回' })
+  await sheet.getByText('取消').click({ trial: true })
+  await back.click({ force: true })
+  await expect(sheet).toBeHidden()
+  await expect(page).toHaveURL(/kit/)
+
+  await back.click()
+  await expect(page.getByRole('tab', { name: '健康服务' })).toBeVisible()
+})
+
+test('an open picker stays behind with its page', async ({ app, page }) => {
+  await app.open(KIT, FATHER)
+  await page.getByText('1958-01-31').click()
+  const sheet = page.getByRole('dialog', { name: '选择出生日期' })
+  await expect(sheet).toBeVisible()
+  // As when the session expires, or a notification is tapped.
+  await page.evaluate(() => location.hash = '/package-login/pages/login/index')
+  await expect(page.getByText('忘记密码')).toBeVisible()
+  await expect(sheet).toBeHidden()
+})
+
+test('the login prompt opens the login page, and the way back finds the title bar as it was', async ({ app, page }) => {
+  await app.open(KIT, FATHER)
+  await page.getByText('登录提示').click()
+  await page.getByText('立即登录').click()
+  await expect(page.getByText('忘记密码')).toBeVisible()
+  await expect(page).toHaveURL(/login\/index$/)
+  await page.goBack()
+  await expect(page.getByText('登录提示')).toBeInViewport()
+  await expect(page.locator('.nav-bar', { hasText: '组件一览' })).toHaveCSS('background-image', /rgb\(255, 255, 255\)/)
+})

@@ -1,7 +1,8 @@
-import { onHide, onShow } from '@dcloudio/uni-app'
+import { onShow } from '@dcloudio/uni-app'
 import { onMounted, reactive } from 'vue'
 import { shownTabs } from '@/domain/tabs'
 import { useAppEvent } from '@/hooks/useAppEvent'
+import { usePageShown } from '@/hooks/usePageShown'
 import { getTopPage } from '@/utils/functions/pages'
 import { storage } from '@/utils/storage'
 import { isMiniProgram } from '@/utils/tools/system'
@@ -36,20 +37,16 @@ export function syncTabBarSelected(tabBar: TabBar) {
 /** Each tab page has a bar of its own, which keeps itself up to date while the page is shown. */
 export function useTabBar() {
   const tabBar = createTabBar()
-  let isPageShown = true
+  const isPageShown = usePageShown()
 
   function sync() {
-    if (isPageShown)
+    if (isPageShown.value)
       syncTabBarSelected(tabBar)
   }
 
   // In WeChat a component may be made after its page's first show.
   onMounted(sync)
-  onShow(() => {
-    isPageShown = true
-    sync()
-  })
-  onHide(() => isPageShown = false)
+  onShow(sync)
   useAppEvent('userConfigStored', sync)
 
   return tabBar
