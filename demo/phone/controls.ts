@@ -19,6 +19,11 @@ export function phoneState<T extends object>(name: string, initial: () => T): T 
   return state
 }
 
+/** For what can't be kept as `phoneState`: timers, listeners, devices. */
+export function onPhoneReset(reset: () => void) {
+  resets.push(reset)
+}
+
 export function resetPhone() {
   resets.forEach(reset => reset())
 }

@@ -1,0 +1,42 @@
+// What a test or the browser's console can do to the radio. A permission is denied with `setPermission('bluetooth', 'denied')`.
+import { createListeners } from '@/utils/listeners'
+import { offerControls, phoneState } from '../phone/controls'
+
+export const radio = phoneState('radio', () => ({ isOn: true, isOutOfRange: false, isSilent: false, seed: 0 }))
+
+/** Tells the stand-ins that hold a link why it has just been lost. */
+export const linkLosses = createListeners<'switched off' | 'out of range' | 'dropped'>()
+export const bluetoothSwitches = createListeners<boolean>()
+
+/** The phone's own switch. */
+export function setBluetooth(on: boolean) {
+  if (radio.isOn === on)
+    return
+  radio.isOn = on
+  if (!on)
+    linkLosses.tell('switched off')
+  bluetoothSwitches.tell(on)
+}
+
+/** The phone is carried away from every device, or back. */
+export function setOutOfRange(isOutOfRange: boolean) {
+  radio.isOutOfRange = isOutOfRange
+  if (isOutOfRange)
+    linkLosses.tell('out of range')
+}
+
+/** Devices still connect, but neither hear nor answer. */
+export function setSilent(isSilent: boolean) {
+  radio.isSilent = isSilent
+}
+
+export function dropNow() {
+  linkLosses.tell('dropped')
+}
+
+/** Another seed gives other delays; the same seed, the same. */
+export function seedRadio(seed: number) {
+  radio.seed = seed
+}
+
+offerControls({ setBluetooth, setOutOfRange, setSilent, dropNow })
