@@ -1,5 +1,5 @@
 import { ApiModel } from '@/api/model'
-import { bluetoothLogger } from '@/bluetooth/noWatch'
+import { bluetoothLogger } from '@/bluetooth/logger'
 import { appCache } from '@/utils/cache'
 import { storage } from '@/utils/storage'
 import { isMiniProgram, systemName } from '@/utils/tools/system'

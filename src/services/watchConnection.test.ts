@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { bluetoothLogger, WatchRuntime } from '@/bluetooth/noWatch'
+import { bluetoothLogger } from '@/bluetooth/logger'
+import { WatchRuntime } from '@/bluetooth/noWatch'
 import { emitAppEvent } from '@/events'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { FATHER, personById } from '~demo/server/data/people'

@@ -1,5 +1,6 @@
 import { describeFailure } from '@/api/failure'
-import { bluetoothLogger, clearWatchHistoryData, connectWatch } from '@/bluetooth/noWatch'
+import { bluetoothLogger } from '@/bluetooth/logger'
+import { clearWatchHistoryData, connectWatch } from '@/bluetooth/noWatch'
 import { onAppEvent } from '@/events'
 import { useUserStore } from '@/store/modules/user'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'

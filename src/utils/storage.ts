@@ -1,3 +1,5 @@
+import type { BluetoothLogRecord } from '@/bluetooth/logger'
+
 /** Every key of the phone's plain storage. Values keep their types: 1 and "1" are different things. */
 export interface StoredValues {
   // The session
@@ -25,6 +27,7 @@ export interface StoredValues {
 
   /** The page of a tapped notification that waits for the app to be ready. */
   'jpushUrl': string
+  'app-log-cache': BluetoothLogRecord[]
   [askedOnce: `PERM_ASKED_${string}`]: boolean
 }
 

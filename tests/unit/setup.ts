@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, vi } from 'vitest'
+import { bluetoothLogger } from '@/bluetooth/logger'
 import { resetPhone } from '~demo/phone/controls'
 import { resetWorld } from '~demo/server/state'
 import { resetHost } from './host'
@@ -13,4 +14,5 @@ beforeEach(() => {
 
 afterEach(() => {
   vi.useRealTimers()
+  bluetoothLogger.reset()
 })

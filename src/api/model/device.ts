@@ -1,3 +1,4 @@
+import type { BluetoothLogBatch } from '@/bluetooth/logger'
 import { createEndpoints } from '../endpoints'
 
 const { client, get, post, postForm } = createEndpoints({ missingParams: {} })
@@ -14,7 +15,7 @@ export const device = {
   Lite4GHrSetting: get('lite/lite4G/heartRateSetting'),
   Lite4GSetting: get('lite/lite4G/lite4GSetting'),
   Lite4GSportSetting: get('lite/lite4G/sportSetting'),
-  ReportBluetoothLog: post('/internaltest/watchTest', { custom: { noShowErrorToast: true, skipAuthRedirect: true } }),
+  ReportBluetoothLog: post<null, BluetoothLogBatch>('/internaltest/watchTest', { custom: { loading: false, noShowErrorToast: true, skipAuthRedirect: true } }),
   SaveBodyFatRecord: post('/customer/device/savePbfRecord'),
   Screen4GLightSetting: get('lite/lite4G/lightSetting'),
   Screen4GSetting: get('lite/lite4G/screenSetting'),

@@ -1,7 +1,8 @@
 import type { InviteInfo, LoginAnswer, RegisterForm, UserProfile } from '@/domain/user'
 import { defineStore } from 'pinia'
 import { ApiModel } from '@/api/model'
-import { bluetoothLogger, disconnectWatch } from '@/bluetooth/noWatch'
+import { bluetoothLogger } from '@/bluetooth/logger'
+import { disconnectWatch } from '@/bluetooth/noWatch'
 import { inviteInfoOf } from '@/domain/user'
 import { emitAppEvent } from '@/events'
 import { registerPushAlias } from '@/services/push'
@@ -115,7 +116,7 @@ export const useUserStore = defineStore('user', {
         this.token = ''
         this.authId = ''
         this.userInfo = {}
-        bluetoothLogger.clearContext(['userId'])
+        bluetoothLogger.forgetUser()
         appCache.clear()
         // Not awaited: it never settles when the login page is open already.
         goToLogin().catch(logLogoutFailure)
