@@ -4,7 +4,9 @@ import dayjs from 'dayjs'
 import { picture } from '../pictures/address'
 import { table } from '../state'
 
-export interface Person extends Omit<UserProfile, 'age'> {
+export interface Person extends Omit<UserProfile, 'age' | 'sign'> {
+  /** The last one, in milliseconds. The profile's `sign` follows from it, and so starts anew each day. */
+  dailySignInAt: number
   passwordDigest: string
   /** Part of the token: raising it ends the person's sessions. */
   session: number
@@ -44,7 +46,7 @@ export function newPerson(facts: Pick<Person, 'id' | 'phone' | 'name' | 'sex' | 
     city: '杭州市',
     district: '西湖区',
     area: '浙江省杭州市西湖区',
-    sign: 0,
+    dailySignInAt: 0,
     passwordDigest: createHash('md5').update(PASSWORD).digest('hex'),
     session: 1,
     switches: {},
@@ -67,8 +69,8 @@ export const personById = (id: number) => people.find(person => person.id === id
 export const personByPhone = (phone: string) => people.find(person => person.phone === phone)
 
 /** What the app may know of a person. */
-export function profileOf({ passwordDigest, session, switches, ...profile }: Person): UserProfile {
-  return { ...profile, age: dayjs().diff(profile.birthday, 'year') }
+export function profileOf({ passwordDigest, session, switches, dailySignInAt, ...profile }: Person): UserProfile {
+  return { ...profile, age: dayjs().diff(profile.birthday, 'year'), sign: Number(dayjs().isSame(dailySignInAt, 'day')) }
 }
 
 export function switchesOf(person: Person): UserConfigAndLimit {

@@ -68,5 +68,5 @@ export function signInSeries(person: Person) {
 
 export function signInToday(person: Person) {
   grantPoints(person, SIGN_IN, signInPoints(signInSeries(person).days + 1))
-  person.sign = 1
+  person.dailySignInAt = Date.now()
 }

@@ -11,7 +11,7 @@ const WELCOMES: Record<number, WelcomeInfo> = {
 }
 
 /** What makes the account, and what the server works out: a profile form can't change these. */
-const FIXED_FIELDS = ['id', 'phone', 'userId', 'userCode', 'age', 'sign', 'passwordDigest', 'session', 'switches']
+const FIXED_FIELDS = ['id', 'phone', 'userId', 'userCode', 'age', 'sign', 'dailySignInAt', 'passwordDigest', 'session', 'switches']
 
 const numberOrNull = (value: unknown) => Number(value) || null
 /** Forms send some of these as they were typed. */

@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { emitAppEvent } from '@/events'
 import { storage } from '@/utils/storage'
@@ -98,6 +99,19 @@ describe('the daily sign-in', () => {
     show()
     await vi.advanceTimersByTimeAsync(100)
     expect(state.pointsPopup.isShown).toBe(false)
+  })
+
+  it('is open again on the next day, and carries the series on', async () => {
+    vi.useFakeTimers({ toFake: ['Date'] })
+    const { state, show } = await openAs(FATHER)
+    await state.signIn()
+    expect([state.hasSignedToday.value, state.pointsPopup.dayIndex]).toEqual([true, 5])
+
+    vi.setSystemTime(dayjs().add(1, 'day').startOf('day').toDate())
+    show()
+    await vi.waitFor(() => expect(state.hasSignedToday.value).toBe(false))
+    await state.signIn()
+    expect([state.hasSignedToday.value, state.pointsPopup.dayIndex]).toEqual([true, 6])
   })
 
   it('can be tried again after a failure', async () => {
