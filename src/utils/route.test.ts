@@ -1,6 +1,7 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { setSystem } from '~demo/phone/profile'
-import { buildUrl, readJsonQuery, readQuery } from './route'
+import { toastTexts } from '~tests/unit/host'
+import { buildUrl, openPage, readJsonQuery, readQuery } from './route'
 
 const awkward = '血氧 98% a&b=c+d %41'
 
@@ -27,4 +28,13 @@ it('reads a record as it is, or encoded once or twice', () => {
 
 it.each([undefined, '', 'null', 'undefined', '{broken', '%E4%'])('reads no record from %j', (text) => {
   expect(readJsonQuery(text)).toBeUndefined()
+})
+
+it.each([
+  ['page `/a` is not found', ['跳转失败，请稍后重试']],
+  ['/a locked', []],
+])('tells the user of a page that does not open, but not of a double tap: %s', (reason, toasts) => {
+  vi.spyOn(uni, 'navigateTo').mockImplementation((({ fail }: UniApp.NavigateToOptions) => fail!({ errMsg: `navigateTo:fail ${reason}` })) as never)
+  openPage('/a')
+  expect(toastTexts()).toEqual(toasts)
 })

@@ -1,4 +1,5 @@
 import { getPhoneProfile } from '#phone/profile'
+import { toast } from './toast'
 
 export type PageQuery = Record<string, string | undefined>
 
@@ -11,7 +12,15 @@ export function buildUrl(path: string, query: object = {}) {
 }
 
 export function openPage(path: string, query?: object) {
-  uni.navigateTo({ url: buildUrl(path, query), fail: failure => console.warn('页面打开失败', path, failure.errMsg) })
+  uni.navigateTo({
+    url: buildUrl(path, query),
+    fail({ errMsg }) {
+      console.warn('页面打开失败', path, errMsg)
+      // "Locked" is the second tap of a double tap: the first one is opening the page.
+      if (!errMsg.includes('locked'))
+        toast('跳转失败，请稍后重试')
+    },
+  })
 }
 
 export function openWebPage(link: string | null | undefined) {

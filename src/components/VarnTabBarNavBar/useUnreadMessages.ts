@@ -4,8 +4,8 @@ import { ApiModel } from '@/api/model'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { setPushBadge } from '@/services/push'
 import { appCache } from '@/utils/cache'
+import { openPage } from '@/utils/route'
 import { isLogin, watchSession } from '@/utils/session'
-import { toast } from '@/utils/toast'
 import { badgeText } from '@/utils/tools/format'
 
 // All five tabs stay alive and hear every event: they share one count and one request.
@@ -34,15 +34,8 @@ async function reload() {
 }
 
 function openMessages() {
-  if (!isLogin())
-    return
-  uni.navigateTo({
-    url: '/chat/pages/index/index',
-    fail({ errMsg }) {
-      console.warn('消息页面打开失败', errMsg)
-      toast('跳转失败，请稍后重试')
-    },
-  })
+  if (isLogin())
+    openPage('/chat/pages/index/index')
 }
 
 export function useUnreadMessages() {
