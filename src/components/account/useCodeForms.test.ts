@@ -33,6 +33,7 @@ it.each([
   Object.assign(form, VALID)
   await sms.request()
   await Promise.all([submit(), submit()])
+  await submit()
 
   expect(personById(FATHER).passwordDigest).toBe(passwordDigest('abc123'))
   expect(host.toasts).toEqual([{ title: text, icon: 'success' }])

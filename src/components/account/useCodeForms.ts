@@ -47,14 +47,16 @@ function useCodeForm<Change>({ forms }: PageSet, rules: CodeFormRules<Change>, {
       await rules.save(change())
       await afterSave?.()
       toast(rules.savedText, { icon: 'success' })
-      after(forms.goBackAfterMs, () => uni.navigateBack())
+      // Locked until then: the back end would refuse the same change again, and the user would think it had failed.
+      after(forms.goBackAfterMs, () => {
+        unlock()
+        uni.navigateBack()
+      })
     }
     catch (failure) {
+      unlock()
       if (forms.saveFailedText)
         toast(refusalText(failure) || forms.saveFailedText)
-    }
-    finally {
-      unlock()
     }
   })
 
