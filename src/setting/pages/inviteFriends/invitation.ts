@@ -1,4 +1,4 @@
-import { imgUrl } from '@/utils/envConfig'
+import { defaultAvatar } from '@/utils/avatar'
 import { buildInviteLink, InviteType } from '@/utils/inviteLink'
 import { buildUrl } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
@@ -11,7 +11,7 @@ export function readInvitation() {
   const { name, phone, sex, avatarUrl } = user
   return {
     name,
-    avatarUrl: avatarUrl || `${imgUrl}/WeChat/images/${sex === '1' ? 'icon_man' : 'icon_woman'}.png`,
+    avatarUrl: avatarUrl || defaultAvatar(sex),
     shownPhone: phone.length === 11 ? `${phone.slice(0, 3)}****${phone.slice(7)}` : phone,
     link: buildInviteLink(phone, InviteType.person),
     shareCard: { title: `${name}邀请您注册，快去注册吧`, path: buildUrl('/pages/start/start', { sharePhone: phone, type: 1, formType: 2 }) },
