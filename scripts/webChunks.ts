@@ -1,11 +1,102 @@
-import type { Plugin } from 'vite'
+import type { Plugin, Rollup } from 'vite'
+import { relative } from 'node:path'
+import { normalizePath } from 'vite'
+import { tabs } from '../src/domain/tabs'
 
-/** How the web build is cut into files. */
+/** What this share of all pages uses is worth loading for every page. */
+const SHARE_OF_MANY = 0.15
+const CHART_LIBRARY = /\/node_modules\/(?:echarts|zrender|tslib)\//
+
+/** Everything that `start` leads to, itself included. */
+function reachedFrom(start: string[], next: (id: string) => readonly string[] | undefined) {
+  const reached = new Set(start)
+  for (const id of reached)
+    next(id)?.forEach(other => reached.add(other))
+  return reached
+}
+
+const routeOf = (page: string) => `/${normalizePath(relative('.', page)).replace(/^src\/|\.vue$/g, '')}`
+
+/**
+ * Left alone, the bundler makes a file for each set of pages that share a module, and a tab comes in dozens.
+ * Here the start page and each tab come in three: "app" (the entry, and what two of them or many pages use),
+ * "with-<name>" (what it shares with deeper pages only), and its own.
+ */
+function planChunks(graph: Rollup.PluginContext, pages: readonly string[]) {
+  const importsOf = (id: string) => graph.getModuleInfo(id)?.importedIds
+  const inEntry = reachedFrom([...graph.getModuleIds()].filter(id => graph.getModuleInfo(id)?.isEntry), importsOf)
+  const firstPages = pages.filter((page, index) => index === 0 || tabs.some(tab => `/${tab.pagePath}` === routeOf(page)))
+
+  const pagesUsing = new Map<string, string[]>()
+  for (const page of pages) {
+    for (const id of reachedFrom([page], importsOf))
+      pagesUsing.set(id, [...pagesUsing.get(id) ?? [], page])
+  }
+
+  return (id: string) => {
+    if (CHART_LIBRARY.test(id))
+      return 'charts'
+    const users = pagesUsing.get(id) ?? []
+    const firstUsers = users.filter(page => firstPages.includes(page))
+    if (inEntry.has(id) || firstUsers.length > 1 || users.length > pages.length * SHARE_OF_MANY)
+      return 'app'
+    return firstUsers.length && users.length > 1 ? `with-${routeOf(firstUsers[0]).split('/').at(-2)}` : undefined
+  }
+}
+
+/** A script for index.html that asks for the addressed page's files at once. Else they wait until the entry has been fetched and run. */
+function preloadScript(bundle: Rollup.OutputBundle, pages: readonly string[], base: string) {
+  const chunks = Object.values(bundle).filter(file => file.type === 'chunk')
+  const filesOf = (chunk: Rollup.OutputChunk) => reachedFrom([chunk.fileName], (name) => {
+    const file = bundle[name]
+    return file?.type === 'chunk' ? [...file.imports, ...file.viteMetadata?.importedCss ?? []] : []
+  })
+  const entryFiles = filesOf(chunks.find(chunk => chunk.isEntry)!)
+  const pageFiles = pages.map(page => [...filesOf(chunks.find(chunk => chunk.moduleIds.includes(page))!)].filter(name => !entryFiles.has(name)))
+
+  // Each name is written once: the table holds a line for every page.
+  const names = [...new Set(pageFiles.flat())]
+  const numbers = pageFiles.map(files => files.map(name => names.indexOf(name)))
+  const table = Object.fromEntries([['/', numbers[0]], ...pages.map((page, index) => [routeOf(page), numbers[index]])])
+  return `
+    const names = ${JSON.stringify(names)}
+    const table = ${JSON.stringify(table)}
+    for (const number of table[location.hash.slice(1).split('?')[0] || '/'] || []) {
+      const hint = names[number].endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload', crossOrigin: '' }
+      document.head.append(Object.assign(document.createElement('link'), hint, { href: '${base}' + names[number] }))
+    }`
+}
+
+/** How the web build is cut into files, and how the first of them reach the browser. All of it follows from the imports. */
 export function webChunks(): Plugin {
+  let base: string
+  /** Their source files, the start page first. */
+  let pages: readonly string[]
+  let chunkOf: (id: string) => string | undefined
+
   return {
     name: 'kestova:web-chunks',
     apply: 'build',
-    // The framework names a chunk after its path, which for a page outside src/ is no valid address.
-    outputOptions: options => ({ ...options, chunkFileNames: 'assets/[name].[hash].js' }),
+    // A picture written into a script is loaded with it, whether it is ever shown or not.
+    config: () => ({ build: { assetsInlineLimit: 0 } }),
+    configResolved: config => void (base = config.base),
+    buildEnd(error) {
+      if (error)
+        return
+      const pageTable = [...this.getModuleIds()].find(id => id.endsWith('/pages-json-js'))!
+      pages = this.getModuleInfo(pageTable)!.dynamicallyImportedIds
+      chunkOf = planChunks(this, pages)
+    },
+    outputOptions: options => ({
+      ...options,
+      // The framework names a chunk after its path, which for a page outside src/ is no valid address.
+      chunkFileNames: 'assets/[name].[hash].js',
+      manualChunks: id => chunkOf(id),
+    }),
+    transformIndexHtml: {
+      order: 'post',
+      // Only as an async module does a script run without waiting for the style sheets.
+      handler: (_, { bundle }) => [{ tag: 'script', attrs: { type: 'module', async: true }, children: preloadScript(bundle!, pages, base), injectTo: 'body' }],
+    },
   }
 }
