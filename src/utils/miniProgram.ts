@@ -1,7 +1,7 @@
 import { launchMiniProgram } from '#phone/miniProgram'
 import { toast } from './toast'
 
-/** Opens another mini-programme, and tells the user when that fails. */
+/** Opens another mini-programme, and tells the user when that fails. Never wait for it: in the apps, WeChat may not answer a launch that went well. */
 export async function openMiniProgram(appId: string, path = '', extraData?: object) {
   try {
     await launchMiniProgram(appId, path, extraData)

@@ -41,7 +41,7 @@ async function openPartnerRights({ content, linkAddress }: HomeBanner) {
   }, envConfig.timeout)
   const rights = answer.data?.data as { equity: string, userToken: string } | undefined
   if (answer.data?.code === 0 && rights)
-    await openMiniProgram(linkAddress ?? '', buildUrl(rights.equity, { userToken: rights.userToken }))
+    openMiniProgram(linkAddress ?? '', buildUrl(rights.equity, { userToken: rights.userToken }))
   else
     console.warn('获取合作方权益失败', describeFailure(answer))
 }

@@ -53,5 +53,5 @@ export async function openTool(tool: AppMenuItem) {
   if (tool.isDef === 1)
     await builtInTools[tool.type]?.(storage.get('userId'))
   else if (tool.isDef === 0 && tool.type === AppMenuType.link)
-    await links[tool.linkType ?? 0]?.(tool)
+    links[tool.linkType ?? 0]?.(tool)
 }

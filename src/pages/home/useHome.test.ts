@@ -3,6 +3,7 @@ import { describe, expect, it, vi } from 'vitest'
 import { watch } from 'vue'
 import { envConfig } from '@/utils/envConfig'
 import { storage } from '@/utils/storage'
+import * as phone from '#phone/miniProgram'
 import { toolChoices } from '~demo/server/data/homeMenu'
 import { FATHER, MOTHER, personById } from '~demo/server/data/people'
 import { envelope, host, toastTexts } from '~tests/unit/host'
@@ -115,6 +116,16 @@ describe('taps', () => {
     const { home } = await openHome(FATHER)
     await home.tapBanner(banner(fields))
     expect({ page: opened()[0], toast: toastTexts()[0], miniProgram: host.modals[0]?.content }).toEqual(outcome)
+  })
+
+  it('stays usable when WeChat never answers a launch', async () => {
+    const { home } = await openHome(FATHER)
+    const launch = vi.spyOn(phone, 'launchMiniProgram').mockReturnValue(new Promise(() => {}))
+    await home.tapTool(tool({ isDef: 0, type: 6, linkType: 2 }))
+    await home.tapBanner(banner({ bannerType: 30, content: '/partner/rights/token' }))
+    await home.tapTool(tool({ type: 1 }))
+    expect(launch).toHaveBeenCalledTimes(2)
+    expect(opened()).toHaveLength(1)
   })
 
   it('opens the points shop only while the shop is switched on', async () => {
