@@ -87,6 +87,7 @@ export function useHomeContent() {
     questions: questions.data,
     tiles: tiles.data,
     invitePoints,
+    load,
     refresh: () => void (hasLoginSession() && load()),
   }
 }
