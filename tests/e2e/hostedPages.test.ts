@@ -31,6 +31,19 @@ test('the shown page can close itself, and no other window can steer the app', a
   expect(logs).toContain('收到 H5 消息: {"action":"closePage"}')
 })
 
+test('after a link in the frame, the title bar and the shown page still lead out at once', async ({ app, page, origin }) => {
+  const frame = page.frameLocator('uni-page iframe')
+  await page.route('**/walking-month.html', route => route.fulfill({ contentType: 'text/html', body: `<a href="${hostedPage(origin, 'weight-camp')}">next</a>` }))
+  await app.open('/pages/home/index', FATHER)
+  for (const wayOut of [page.locator('.uni-page-head-hd .uni-page-head-btn'), frame.getByText('看完了，返回')]) {
+    await page.getByLabel('三十天健步走').dispatchEvent('click')
+    await frame.getByText('next').click()
+    await expect(frame.getByText('看完了，返回')).toBeVisible()
+    await wayOut.click()
+    await expect(page).toHaveURL(HOME)
+  }
+})
+
 test('an address that is not http(s) is refused, with a way back', async ({ app, page }) => {
   const address = 'javascript:document.write(1)'
   for (const url of [buildUrl(H5, { link: address }), buildUrl(H5, { type: 5, advUrl: address }), buildUrl('/package-other/pages/webview/index', { src: address })]) {
@@ -47,5 +60,5 @@ test('a rich text from a query shows without its scripts', async ({ app, page })
   await app.open(buildUrl('/setting/pages/richText/richText', { bean, title: 'null' }), FATHER)
   await expect(page.locator('uni-page-body')).toHaveText('低脂 100%')
   await expect(page.locator('[onload]')).toHaveCount(0)
-  await expect(page.locator('uni-page-head')).toHaveText('')
+  await expect(page.locator('uni-page-head')).toHaveText('Kestova')
 })
