@@ -15,6 +15,8 @@ export interface AppEvents {
   'refresh-home-menu': ''
   /** Asks for the bound watch to be connected. */
   'watch-bluetooth-connect': WatchConnectRequest | undefined
+  /** The watch's new readings have reached the back end. */
+  'reportDataSuccess': void
   /** The watch's location reporting was switched. */
   'updateInfo-health': 'updateInfo-health'
   /** A question for the permission guide that a page has mounted. */

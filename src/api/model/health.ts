@@ -1,6 +1,7 @@
 import type { FamilyMember } from '@/domain/family'
 import type { HealthMainInfo } from '@/domain/healthIndex'
 import type { AppMenuSetting } from '@/domain/home'
+import type { WeatherInfo } from '@/domain/weather'
 import { createEndpoints } from '../endpoints'
 import { parseUploadResponseFileUrl, uploadFormFiles } from '../uploads'
 
@@ -50,7 +51,7 @@ export const health = {
   GetUricLastData: post('/customer/uricAcid/selectNow'),
   GetUricMeasureRecord: post('/customer/uricAcid/lastCalibrationList'),
   GetUricReportData: post('/customer/uricAcid/findNow'),
-  GetWeatherInfo: get('/customer/weather/get'),
+  GetWeatherInfo: get<WeatherInfo | null, { lat: number, lng: number }>('/customer/weather/get'),
   SaveBluetoothHealthData: post('/customer/watchHistory/receiveWatchData'),
   SaveBluetoothSleepData: post('/customer/sleep/saveSleep'),
   SaveStepData: post('/customer/step/save'),

@@ -1,8 +1,46 @@
 import { defineStore } from 'pinia'
+import { describeConnectState, WatchConnectState } from '@/bluetooth/connectState'
+
+export interface WatchStatus {
+  /** The address of the watch that is linked, or about to be. */
+  curMacId: string
+  deviceType: string
+  /** The battery's percentage when the link was made. */
+  powerLevel: number
+  isScanning: boolean
+  isEcgCollecting: boolean
+  isReporting: boolean
+  /** A firmware upgrade is running: it has the watch to itself. */
+  isupgrade: boolean
+  connectStatus: WatchConnectState
+}
 
 export const useWatchStatusStore = defineStore('watch-status', {
-  state: () => ({
-    /** A firmware upgrade is running: it has the watch to itself. */
+  state: (): WatchStatus => ({
+    curMacId: '',
+    deviceType: '',
+    powerLevel: 0,
+    isScanning: false,
+    isEcgCollecting: false,
+    isReporting: false,
     isupgrade: false,
+    connectStatus: WatchConnectState.WAITING,
   }),
+
+  getters: {
+    isConnected: ({ connectStatus }) => connectStatus === WatchConnectState.CONNECTED,
+    getConnectStatusDesc({ connectStatus, isScanning }) {
+      const isSearching = connectStatus === WatchConnectState.CONNECTING && isScanning
+      return describeConnectState(isSearching ? WatchConnectState.IN_SEARCHING : connectStatus)
+    },
+  },
+
+  actions: {
+    updateStatus(patch: Partial<WatchStatus> = {}) {
+      this.$patch(patch)
+    },
+    resetStatus() {
+      this.$reset()
+    },
+  },
 })

@@ -40,3 +40,7 @@ export function delayRun(first?: () => unknown, firstDelay = 0, second?: () => u
   }, firstDelay)
   return () => clearTimeout(timer)
 }
+
+export function sleep(ms: number) {
+  return new Promise<void>(resolve => setTimeout(resolve, ms))
+}
