@@ -1,0 +1,5 @@
+export * from './BleCommandTransport'
+export * from './CancellationToken'
+export * from './CommandError'
+export * from './DeviceCommandQueue'
+export type * from './types'
