@@ -3,6 +3,8 @@ export interface ResponseEnvelope<Data = unknown> {
   code: number
   msg: string
   data: Data
+  /** Only from the service that takes a watch's readings. */
+  traceId?: string
 }
 
 export interface Paged<Item> {

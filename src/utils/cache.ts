@@ -7,6 +7,11 @@ export interface CachedValues {
   'auth-id': string
   'sign-recode-count': number
   'msgUnReadCount': number
+  /** When the last successful report of the watch's readings ended. */
+  'REPORT_TIME': number
 }
 
 export const appCache = StorageCache.getInstance<CachedValues>()
+
+// An expired session fails an upload and signs out at once, while the phone holds the only copy of the readings.
+appCache.setClearWhitelist({ exact: ['unsent-watch-uploads'] })

@@ -1,4 +1,5 @@
 import type { BluetoothLogRecord } from '@/bluetooth/logger'
+import type { UploadGroup } from '@/bluetooth/report'
 
 /** Every key of the phone's plain storage. Values keep their types: 1 and "1" are different things. */
 export interface StoredValues {
@@ -28,6 +29,8 @@ export interface StoredValues {
   /** The page of a tapped notification that waits for the app to be ready. */
   'jpushUrl': string
   'app-log-cache': BluetoothLogRecord[]
+  /** By user id. */
+  [unsent: `unsent-watch-uploads__${number}`]: UploadGroup[]
   [askedOnce: `PERM_ASKED_${string}`]: boolean
 }
 

@@ -1,3 +1,4 @@
+import type { BluetoothDataUpload, LorenzRecord, OffsetEntry, WatchReportParams } from '@/bluetooth/report'
 import { envConfig } from '@/utils/envConfig'
 import { createEndpoints, encoded } from '../endpoints'
 
@@ -8,8 +9,8 @@ const unseen = { custom: { loading: false } }
 const deviceService = { baseURL: envConfig.getHost().replace(/\/mobile$/, '/'), custom: { loading: false, noShowErrorToast: true } }
 
 export const report = {
-  GetRR50Data: (date: string) => client.post(encoded`customer/watchHistory/getRR50Data?date=${date}`, {}, unseen),
-  GetReportOffset: post('/btddc/bluetooth/device/offset/query', deviceService),
-  ReportBluetoothData: post('/btddc/bluetooth/device/data/upload', deviceService),
-  SaveLorenzData: post('customer/watchHistory/saveLorenzData', unseen),
+  GetRR50Data: (date: string) => client.post<(number | string)[] | null>(encoded`customer/watchHistory/getRR50Data?date=${date}`, {}, unseen),
+  GetReportOffset: post<OffsetEntry[] | null, WatchReportParams>('/btddc/bluetooth/device/offset/query', deviceService),
+  ReportBluetoothData: post<unknown, BluetoothDataUpload>('/btddc/bluetooth/device/data/upload', deviceService),
+  SaveLorenzData: post<unknown, LorenzRecord>('customer/watchHistory/saveLorenzData', unseen),
 }

@@ -1,0 +1,5 @@
+export type { ReportingManager } from './AbortableSession'
+export * from './ReportError'
+export * from './ReportSession'
+export * from './retry'
+export type * from './types'
