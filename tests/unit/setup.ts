@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, vi } from 'vitest'
 import { bluetoothLogger } from '@/bluetooth/logger'
+import { deviceReportController } from '@/bluetooth/report/DeviceReportController'
 import { resetPhone } from '~demo/phone/controls'
 import { resetWorld } from '~demo/server/state'
 import { resetHost } from './host'
@@ -14,5 +15,6 @@ beforeEach(() => {
 
 afterEach(() => {
   vi.useRealTimers()
+  deviceReportController.reset()
   bluetoothLogger.reset()
 })

@@ -1,4 +1,5 @@
 export type { ReportingManager } from './AbortableSession'
+export * from './DeviceReportController'
 export * from './ReportError'
 export * from './ReportSession'
 export * from './retry'

@@ -1,0 +1,165 @@
+import type { BluetoothLogBatch } from '.'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { ApiModel } from '@/api/model'
+import { useUserStore } from '@/store/modules/user'
+import { storage } from '@/utils/storage'
+import { setSystem } from '~demo/phone/profile'
+import { FATHER } from '~demo/server/data/people'
+import { envelope, host } from '~tests/unit/host'
+import { signInAs } from '~tests/unit/session'
+import { bluetoothLogger as logger } from '.'
+
+const pass = vi.advanceTimersByTimeAsync
+const storedMessages = () => storage.get('app-log-cache')?.map(record => record.message) ?? []
+const batches = () => host.requests.map(request => (request.data as BluetoothLogBatch).logs.map(record => record.message))
+const startUploads = () => logger.configure({ report: ApiModel.device.ReportBluetoothLog })
+const logMany = (count: number, extra?: unknown) => Array.from({ length: count }, (_, index) => logger.log(index, extra))
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date('2024-05-01T13:45:12.345+08:00') })
+  host.intercept = () => envelope({})
+})
+afterEach(() => void vi.restoreAllMocks())
+
+describe('a record', () => {
+  it('has its time, the common fields and the caller’s', () => {
+    logger.setContext({ deviceId: 'AA', os: 'ios' }).setContext({ deviceId: undefined, userId: 7 }).clearContext(['os'])
+    const record = logger.success('完成', { day: 1, response: 'b', request: 'a', gone: undefined })
+    logger.clearContext()
+
+    expect(record).toMatchObject({ sequence: 1, time: '2024-05-01 13:45:12.345+08:00', level: 'info', outcome: 'success', message: '完成' })
+    expect(record.logId).toMatch(new RegExp(`^log-${Date.now().toString(36)}-[0-9a-z]{1,8}$`))
+    expect(JSON.stringify(record.context)).toBe('{"common":{"deviceId":"AA","userId":7},"request":"a","response":"b","data":{"day":1}}')
+    expect(logger.log()).toMatchObject({ sequence: 2, message: '', context: { common: {} } })
+  })
+
+  const loop: Record<string, unknown> = {}
+  loop.self = loop
+  const hostile = Object.defineProperty({}, 'error', { enumerable: true, get: () => JSON.parse('{') })
+
+  it.each<[string, unknown, unknown]>([
+    ['a cycle', { loop }, { loop: { self: '[Circular]' } }],
+    ['a view onto bytes', new Uint8Array([1, 0xAB, 0x0F, 2]).subarray(1, 3), { data: { type: 'Uint8Array', byteLength: 2, hexValue: 'ab0f' } }],
+    ['what JSON lacks', [undefined, null, 5n, Symbol('s'), Number.isFinite], { data: ['[undefined]', null, '5', 'Symbol(s)', '[Function isFinite]'] }],
+    ['an error', { why: Object.assign(new Error('x', { cause: 1 }), { code: 2, other: 3 }) }, { why: { name: 'Error', message: 'x', code: 2, cause: 1 } }],
+    ['a getter that throws', { hostile }, { hostile: { error: expect.stringContaining('[Unserializable: ') } }],
+  ])('holds plain data for %s', (_, extra, data) => {
+    expect(logger.log('', extra).context.data).toEqual(data)
+  })
+
+  it('is made of anything without throwing', () => {
+    expect(logger.error(Object.create(null), hostile).context.error).toContain('[Unserializable: ')
+  })
+
+  it('never holds the session’s secrets', async () => {
+    signInAs(FATHER)
+    host.intercept = () => ({ statusCode: 500 })
+    const cause = await ApiModel.report.GetReportOffset({}).catch(failure => failure)
+    const text = JSON.stringify(logger.error('失败', { error: new Error('x', { cause }), TOKEN: 'secret', list: [{ tokenid: 'secret', authId: 'secret' }] }))
+    expect(text).toContain('offset/query')
+    for (const secret of ['secret', cause.config.header.Authorization, cause.config.header['auth-id']])
+      expect(text).not.toContain(secret)
+  })
+
+  it('is made once for an error that travels up, and only warnings and errors reach the console', () => {
+    const [log, error] = [vi.spyOn(console, 'log'), vi.spyOn(console, 'error')]
+    const root = new Error('root')
+    const first = logger.setContext({ deviceType: 'T1' }).error('底层', root)
+    expect(logger.warn('上层', { error: { error: new Error('wrapper', { cause: root }) } })).toBe(first)
+    expect(logger.log('照常', root).sequence).toBe(2)
+    expect([log.mock.calls, error.mock.calls]).toEqual([[], [['[T1] [2024-05-01 13:45:12.345] ❌ 底层', first.context]]])
+  })
+})
+
+describe('uploading', () => {
+  it('waits for its upload function, then drains in batches two seconds apart', async () => {
+    logMany(250)
+    await pass(60_000)
+    startUploads()
+    for (const sizes of [[], [100], [100, 100], [100, 100, 50]]) {
+      await pass(1999)
+      expect(batches().map(batch => batch.length)).toEqual(sizes)
+      await pass(1)
+    }
+    expect([storedMessages(), vi.getTimerCount()]).toEqual([[], 0])
+  })
+
+  it.each([
+    [{ statusCode: 503 }, true],
+    [{ statusCode: 408 }, true],
+    [{ statusCode: 429 }, true],
+    [{ errMsg: 'request:fail' }, true],
+    [{ statusCode: 400 }, false],
+    [envelope({ code: 500 }), false],
+  ])('after %j sends the batch again: %s', async (answer, isKept) => {
+    host.intercept = () => answer
+    startUploads().log('a')
+    await pass(11_999)
+    expect([batches(), storedMessages()]).toEqual([[['a']], isKept ? ['a'] : []])
+    await pass(1)
+    expect(batches()).toHaveLength(isKept ? 2 : 1)
+  })
+
+  it('makes room at the cap with routine records first, and never with those under way', async () => {
+    setSystem('android', { isWebBuild: false })
+    host.intercept = () => new Promise(() => {})
+    startUploads().log('under way')
+    await pass(2000)
+    logger.success('oldest')
+    logger.log('routine')
+    Array.from({ length: 4998 }, (_, index) => logger.success(index))
+    await pass(5000)
+    expect(storedMessages().slice(0, 3)).toEqual(['under way', 'oldest', '0'])
+    logger.success('newest')
+    await pass(5000)
+    expect([storedMessages().slice(0, 2), storedMessages().length, batches().length]).toEqual([['under way', '0'], 5000, 1])
+  })
+})
+
+describe('storage', () => {
+  it('carries the records and their numbering over a restart', async () => {
+    logMany(2)
+    await pass(300)
+    logger.reset()
+    uni.setStorageSync('app-log-cache', [null, {}, ...storage.get('app-log-cache')!])
+    expect(startUploads().log('later').sequence).toBe(3)
+    await pass(2000)
+    expect(batches()).toEqual([['0', '1', 'later']])
+  })
+
+  it('may be broken', async () => {
+    for (const call of ['getStorageSync', 'setStorageSync'] as const)
+      vi.spyOn(uni, call).mockImplementation(() => JSON.parse('{'))
+    const report = vi.fn()
+    logger.configure({ report }).log('a')
+    await pass(2000)
+    expect(report.mock.calls).toMatchObject([[{ logs: [{ message: 'a' }] }]])
+  })
+
+  it('is written seldom for a long list, and in a browser takes little room, kept for what matters', async () => {
+    logger.success('old but telling')
+    logMany(4000, { request: 'AB '.repeat(200) })
+    await pass(300)
+    const write = vi.spyOn(uni, 'setStorageSync')
+    for (let line = 0; line < 100; line++) {
+      logger.log(`line ${line}`)
+      await pass(54)
+    }
+    expect(write).toHaveBeenCalledTimes(2)
+    expect(host.storage.get('app-log-cache')!.length).toBeLessThanOrEqual(300_001)
+    expect([storedMessages()[0], storedMessages().at(-1)]).toEqual(['old but telling', 'line 99'])
+  })
+
+  it('keeps nothing of a user after his sign-out, though the upload goes on', async () => {
+    signInAs(FATHER)
+    host.intercept = () => ({ statusCode: 503 })
+    startUploads().setContext({ userId: FATHER, deviceId: 'his watch' }).log('his pulse')
+    await pass(2000)
+    await useUserStore().logout()
+    logger.log('a guest')
+    await pass(10_000)
+    expect(storedMessages()).toEqual(['a guest'])
+    expect(storage.get('app-log-cache')![0].context.common).toEqual({})
+    expect(batches().at(-1)).toContain('his pulse')
+  })
+})
