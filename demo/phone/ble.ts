@@ -6,6 +6,7 @@ import { bluetoothSwitches, radio } from '../devices/switches'
 import { onPhoneReset, systemFailure } from './controls'
 import { askUser, isLocationServiceOff } from './permissions'
 import { getPhoneProfile } from './profile'
+import '../devices/watches'
 
 type Call = 'openAdapter' | 'closeAdapter' | 'getAdapterState' | 'startDiscovery' | 'stopDiscovery' | 'connect' | 'disconnect' | 'setMtu' | 'getServices' | 'getCharacteristics' | 'setNotify' | 'read' | 'write'
 

@@ -8,6 +8,8 @@ export interface Call<User> {
   body: unknown
   /** The address of this server, for links to its hosted pages. */
   origin: string
+  /** The phone's time zone, in minutes east of Greenwich. */
+  phoneZone: number
 }
 
 type Handler<User> = (call: Call<User>) => unknown
@@ -19,6 +21,11 @@ type Handler<User> = (call: Call<User>) => unknown
 export type Routes = Record<`${'GET' | 'POST' | 'DELETE'} ${string}`, Handler<Person> | { open: Handler<Person | undefined> }>
 
 export const open = (handler: Handler<Person | undefined>) => ({ open: handler })
+
+/** For the few answers that have fields beside `data`. */
+export class WithEnvelopeFields {
+  constructor(readonly data: unknown, readonly fields: object) {}
+}
 
 export class Refusal extends Error {
   constructor(message: string, readonly code: number) {

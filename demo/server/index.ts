@@ -1,10 +1,11 @@
 import type { Context } from 'hono'
 import type { Routes } from './endpoint'
 import { Hono } from 'hono'
+import { getCookie } from 'hono/cookie'
 import { getPath } from 'hono/utils/url'
 import { personOfSession } from './data/people'
 import { releases } from './data/releases'
-import { Refusal, refuse } from './endpoint'
+import { Refusal, refuse, WithEnvelopeFields } from './endpoint'
 import { hosted } from './hosted'
 import { pictures } from './pictures'
 import { families } from './routes'
@@ -22,11 +23,13 @@ async function readBody(c: Context): Promise<unknown> {
 async function answer(c: Context, handler: Routes[keyof Routes]) {
   const user = personOfSession(c.req.header('Authorization'), c.req.header('auth-id'))
   const body = await readBody(c)
-  const call = { body, params: { ...c.req.query(), ...body as object, ...c.req.param() }, origin: new URL(c.req.url).origin }
-  const data = 'open' in handler
+  const phoneZone = Number(getCookie(c, 'phone-zone') ?? -new Date().getTimezoneOffset())
+  const call = { body, params: { ...c.req.query(), ...body as object, ...c.req.param() }, origin: new URL(c.req.url).origin, phoneZone }
+  const result = await ('open' in handler
     ? handler.open({ ...call, user })
-    : handler({ ...call, user: user ?? refuse('登录状态已过期，请重新登录', 401) })
-  return c.json({ code: 0, msg: '操作成功', data: await data ?? null })
+    : handler({ ...call, user: user ?? refuse('登录状态已过期，请重新登录', 401) }))
+  const { data, fields } = result instanceof WithEnvelopeFields ? result : { data: result, fields: {} }
+  return c.json({ code: 0, msg: '操作成功', data: data ?? null, ...fields })
 }
 
 /** The demo back end. `npm start` mounts it into Vite, unit tests call it directly, browser tests serve it beside the build. */

@@ -3,6 +3,7 @@ import { createHash } from 'node:crypto'
 import dayjs from 'dayjs'
 import { picture } from '../pictures/address'
 import { table } from '../state'
+import { bindingOf, DAUGHTER, FATHER, FATHERS_WATCH, MOTHER, MOTHERS_WATCH, UNCLE } from './cast'
 
 export interface Person extends Omit<UserProfile, 'age' | 'sign'> {
   /** The last one, in milliseconds. The profile's `sign` follows from it, and so starts anew each day. */
@@ -18,11 +19,7 @@ export const PASSWORD = 'kestova1'
 export const SMS_CODE = '246810'
 export const BUTLER_ID = 501
 
-export const FATHER = 1001
-export const MOTHER = 1002
-export const DAUGHTER = 1003
-/** The father's brother, who has not yet accepted his application. */
-export const UNCLE = 1004
+export { DAUGHTER, FATHER, MOTHER, UNCLE }
 
 const bornYearsAgo = (years: number) => dayjs().subtract(years, 'year').subtract(4, 'month').format('YYYY-MM-DD')
 
@@ -54,13 +51,9 @@ export function newPerson(facts: Pick<Person, 'id' | 'phone' | 'name' | 'sex' | 
   }
 }
 
-function watch(deviceType: string, bluetooth: string, deviceId: string) {
-  return { watchType: 0, deviceType, bluetooth, deviceId, watchName: `${deviceType}-${bluetooth.slice(-5).replace(':', '')}` } as const
-}
-
 export const people = table(() => [
-  newPerson({ id: FATHER, phone: '13800000001', name: '陈建国', sex: '1', birthday: bornYearsAgo(68), height: 171, weight: 74.5, avatarUrl: picture('avatar', 'old-man-light'), ...watch('T1', 'C4:7F:51:0A:3B:21', 'T1260318001') }),
-  newPerson({ id: MOTHER, phone: '13800000002', name: '林秀英', sex: '2', birthday: bornYearsAgo(66), height: 158, weight: 58.2, avatarUrl: picture('avatar', 'old-woman-light'), ...watch('X3', 'D8:2A:6C:14:9E:52', 'X3260402017') }),
+  newPerson({ id: FATHER, phone: '13800000001', name: '陈建国', sex: '1', birthday: bornYearsAgo(68), height: 171, weight: 74.5, avatarUrl: picture('avatar', 'old-man-light'), ...bindingOf(FATHERS_WATCH) }),
+  newPerson({ id: MOTHER, phone: '13800000002', name: '林秀英', sex: '2', birthday: bornYearsAgo(66), height: 158, weight: 58.2, avatarUrl: picture('avatar', 'old-woman-light'), ...bindingOf(MOTHERS_WATCH) }),
   newPerson({ id: DAUGHTER, phone: '13800000003', name: '陈晓雯', sex: '2', birthday: bornYearsAgo(39), height: 164, weight: 55.6, switches: { storeStatus: 0 } }),
   newPerson({ id: UNCLE, phone: '13800000004', name: '陈建华', sex: '1', birthday: bornYearsAgo(64), height: 169, weight: 69, avatarUrl: picture('avatar', 'man-white-hair-light') }),
 ])

@@ -4,6 +4,7 @@ import { toastTexts } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
 import { DAUGHTER, FATHER, MOTHER, newPerson, people, personById, UNCLE } from '../data/people'
 import { newestReading, readingsOf } from '../data/readings'
+import { NOT_YET_UPLOADED } from '../data/readings/calendar'
 
 const at = (text: string) => Date.parse(`${text}+08:00`)
 const ask = async (id: number | '') => (await ApiModel.health.GetHealthMainInfo({ id })).data
@@ -22,7 +23,7 @@ it('answers with the watch and the newest readings of the user or of a member', 
       watchType: 0,
       deviceType,
       adorn: { wearCount: 70 },
-      hrData: { hr: newestReading(person, 'heartRate')!.value, hrTime: at('2026-05-12T15:00') / 1000, hrMessage: '正常' },
+      hrData: { hr: newestReading(person, 'heartRate')!.value, hrTime: at('2026-05-12T14:40') / 1000, hrMessage: '正常' },
       stepData: { step: stepsToday },
       dbpData: { GDbp: systolic, DDbp: diastolic },
     })
@@ -31,9 +32,9 @@ it('answers with the watch and the newest readings of the user or of a member', 
 
 it('calls an abnormal reading so', async () => {
   const father = personById(FATHER)
-  vi.setSystemTime(readingsOf(father, 'bloodPressure').find(({ value }) => value.systolic >= 140)!.time)
+  vi.setSystemTime(readingsOf(father, 'bloodPressure').find(({ value }) => value.systolic >= 140)!.time + NOT_YET_UPLOADED)
   expect((await ask('')).dbpData!.DbpMessage).toBe('偏高')
-  vi.setSystemTime(readingsOf(father, 'stress').find(({ value }) => value >= 80)!.time)
+  vi.setSystemTime(readingsOf(father, 'stress').find(({ value }) => value >= 80)!.time + NOT_YET_UPLOADED)
   expect((await ask('')).pressureData!.level).toBe(4)
 })
 

@@ -15,6 +15,7 @@ import { serviceCards } from './serviceCards'
 import { shop } from './shop'
 import { upload } from './upload'
 import { user } from './user'
+import { watchData } from './watchData'
 
 export const families = [
   account,
@@ -34,4 +35,5 @@ export const families = [
   science,
   upload,
   user,
+  watchData,
 ]

@@ -2,7 +2,7 @@ import type { Routes } from '../endpoint'
 import type { UserSettings, WelcomeInfo } from '@/domain/user'
 import { personShown } from '../data/family'
 import { FATHER, MOTHER, profileOf, switchesOf } from '../data/people'
-import { open } from '../endpoint'
+import { rememberWatch } from '../data/watches'
 
 const SIGN_RECORD_COUNTS: Record<number, number> = { [FATHER]: 2, [MOTHER]: 1 }
 
@@ -31,10 +31,8 @@ export const user: Routes = {
 
   'POST customer/user/update': ({ user, params }) => {
     const person = personShown(user, params.id)
+    rememberWatch(person)
     for (const [field, value] of Object.entries(params).filter(([field]) => !FIXED_FIELDS.includes(field)))
       Object.assign(person, { [field]: field in FIELD_TYPES ? FIELD_TYPES[field](value) : value })
   },
-
-  // The Bluetooth log. It also arrives from phones on which no one is signed in.
-  'POST internaltest/watchTest': open(() => null),
 }

@@ -2,6 +2,9 @@ export const MINUTE = 60_000
 export const HOUR = 60 * MINUTE
 export const DAY = 24 * HOUR
 
+/** The newest stretch of a wearer's life is still in his watch: the back end has it only once it is uploaded. */
+export const NOT_YET_UPLOADED = 20 * MINUTE
+
 /** How many days the records reach back, today included. */
 const HISTORY_DAYS = 70
 

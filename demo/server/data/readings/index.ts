@@ -1,16 +1,17 @@
-// The records of the demo's people. Nothing is stored: each is worked out from the person and its time when asked for.
+// The records of the demo's people. The past is worked out from the person and the time when asked for; what watches upload is merged in.
 // Times are milliseconds. A span includes both its ends, and without them it is all that is on record up to now.
 import type { Person } from '../people'
 import type { Life } from './lives'
 import type { Metric, Values } from './metrics'
 import { randomFor } from '../random'
-import { DAY, dayOf, MINUTE, recordedDays, timeOn } from './calendar'
+import { DAY, dayOf, MINUTE, NOT_YET_UPLOADED, recordedDays, timeOn } from './calendar'
 import { exerciseOn } from './exercise'
 import { lifeOf } from './lives'
 import { mealsOn } from './meals'
 import { metrics } from './metrics'
 import { momentsOn } from './moment'
 import { nightBefore } from './sleep'
+import { uploadedNights, uploadedOf } from './uploaded'
 
 export type { Exercise } from './exercise'
 export type { Meal } from './meals'
@@ -43,9 +44,16 @@ function readingsOn<M extends Metric>(life: Life, day: number, metric: M): Readi
   return everyDays && (day + life.id) % everyDays === 0 ? readAt([nightBefore(life, day).end + 20 * MINUTE], 'hand') : []
 }
 
+const hasLeftWatch = (time: number) => time <= Date.now() - NOT_YET_UPLOADED
+
 /** Oldest first. */
-export function readingsOf<M extends Metric>(person: Person, metric: M, from?: number, to?: number) {
-  return recorded(person, (life, day) => readingsOn(life, day, metric), reading => reading.time, from, to)
+export function readingsOf<M extends Metric>(person: Person, metric: M, from = -Infinity, to = Infinity): Reading<M>[] {
+  const past = recorded(person, (life, day) => readingsOn(life, day, metric), reading => reading.time, from, to)
+    .filter(({ source, time }) => source === 'hand' || hasLeftWatch(time))
+  const uploaded = uploadedOf(person.id, metric)
+    .filter(({ time }) => from <= time && time <= to)
+    .map(({ time, value }) => ({ time, value, source: 'watch' }) as Reading<M>)
+  return [...new Map([...past, ...uploaded].map(reading => [reading.time, reading])).values()].sort((a, b) => a.time - b.time)
 }
 
 /** The readings of the calendar day that `time` lies in. */
@@ -62,8 +70,12 @@ export function newestReading<M extends Metric>(person: Person, metric: M) {
 }
 
 /** The nights that ended in the span. Only a watch records them. */
-export function nightsOf(person: Person, from?: number, to?: number) {
-  return recorded(person, (life, day) => life.wearsWatch ? [nightBefore(life, day)] : [], night => night.end, from, to)
+export function nightsOf(person: Person, from = -Infinity, to = Infinity) {
+  const past = recorded(person, (life, day) => life.wearsWatch ? [nightBefore(life, day)] : [], night => night.end, from, to)
+    .filter(({ end }) => hasLeftWatch(end))
+  const uploaded = uploadedNights(person.id)
+    .filter(({ end }) => from <= end && end <= to && !past.some(night => dayOf(night.end) === dayOf(end)))
+  return [...past, ...uploaded].sort((a, b) => a.end - b.end)
 }
 
 const keepsDiary = (life: Life, day: number) => randomFor(life.id, 'diary', day).chance(life.diligence)

@@ -1,5 +1,5 @@
 import type { Metric } from './metrics'
-import { DAUGHTER, FATHER, MOTHER, UNCLE } from '../people'
+import { DAUGHTER, FATHER, MOTHER, UNCLE } from '../cast'
 
 /** What makes one person's readings his own. It stands apart from the profile, so that editing that rewrites no past. */
 export interface Life {

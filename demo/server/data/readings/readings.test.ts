@@ -2,7 +2,7 @@ import type { Metric } from '.'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { exerciseOf, mealsOf, minutesAsleep, minutesIn, newestReading, nightsOf, readingsOf, readingsOfDay } from '.'
 import { DAUGHTER, FATHER, MOTHER, personById, UNCLE } from '../people'
-import { DAY, HOUR, MINUTE } from './calendar'
+import { DAY, HOUR, MINUTE, NOT_YET_UPLOADED } from './calendar'
 import { metrics } from './metrics'
 
 const at = (text: string) => Date.parse(`${text}+08:00`)
@@ -20,7 +20,7 @@ beforeEach(() => {
 
 describe('the passing of time', () => {
   it('tells the same past whenever, and in whatever pieces, it is asked', () => {
-    const [from, cut, to] = [NOW - 3 * DAY, at('2026-05-11T03:00'), NOW]
+    const [from, cut, to] = [NOW - 3 * DAY, at('2026-05-11T03:00'), NOW - NOT_YET_UPLOADED]
     const past = (from: number, to: number) => [
       ...allMetrics.map(metric => readingsOf(mother, metric, from, to)),
       ...[nightsOf, mealsOf, exerciseOf].map(rowsOf => rowsOf(mother, from, to)),
@@ -42,7 +42,7 @@ describe('the passing of time', () => {
         ...[...nightsOf(father, from, to), ...exerciseOf(father, from, to)].map(({ end }) => end),
       ]
       expect(Math.max(...times)).toBeLessThanOrEqual(Date.now())
-      expect(newestReading(father, 'heartRate')!.time).toBe(Date.now() - 4 * MINUTE)
+      expect(newestReading(father, 'heartRate')!.time).toBe(Date.now() - NOT_YET_UPLOADED - 4 * MINUTE)
     }
   })
 

@@ -1,0 +1,81 @@
+// Which watches are in the air, and on whose wrist.
+import type { WatchLabel } from '../server/data/cast'
+import type { SimulatedDevice } from './central'
+import { ApiModel } from '@/api/model'
+import { emitAppEvent } from '@/events'
+import { appCache } from '@/utils/cache'
+import { storage } from '@/utils/storage'
+import { offerControls, phoneState } from '../phone/controls'
+import { bindingOf, FATHER, FATHERS_WATCH, MOTHER, MOTHERS_WATCH } from '../server/data/cast'
+import { randomFor } from '../server/data/random'
+import { MINUTE, NOT_YET_UPLOADED } from '../server/data/readings/calendar'
+import { setSurroundings } from './central'
+import { watchFamilies } from './families'
+
+/** Plain data, so that it outlives a reload of the browser. `sensors.ts` says what it has measured. */
+export interface Watch extends WatchLabel {
+  wearerId: number
+  /** The time of its oldest record. */
+  holdsSince: number
+  wasCleared: boolean
+  /** For the family's simulation: its settings, and how far it has handed its records over. */
+  memory: Record<string, any>
+}
+
+/** A little more than the back end lacks. */
+const HISTORY_MINUTES = NOT_YET_UPLOADED / MINUTE + 10
+
+const world = phoneState('watches', () => ({ watches: [] as Watch[] }))
+const devices = new WeakMap<Watch, SimulatedDevice | undefined>()
+
+const minutesAgo = (minutes: number) => (Math.floor(Date.now() / MINUTE) - minutes) * MINUTE
+
+function newWatch(label: WatchLabel, wearerId: number): Watch {
+  return { ...label, wearerId, holdsSince: minutesAgo(HISTORY_MINUTES), wasCleared: false, memory: {} }
+}
+
+export function watchesAround() {
+  // Made at first use, since a test sets its clock after the phone's reset.
+  if (!world.watches.length)
+    world.watches.push(newWatch(FATHERS_WATCH, FATHER), newWatch(MOTHERS_WATCH, MOTHER))
+  return world.watches
+}
+
+/** The person's watch of this model, made if he has none yet. It is in the air from now on, but not bound. */
+export function wearWatch(wearerId: number, model: string) {
+  const watches = watchesAround()
+  const own = watches.find(watch => watch.wearerId === wearerId && watch.model === model)
+  if (own)
+    return own
+  const { between } = randomFor('watch', wearerId, model)
+  const mac = Array.from({ length: 6 }, () => between(0x10, 0xFE).toString(16)).join(':').toUpperCase()
+  watches.push(newWatch({ model, mac, serial: `${model.replace(/\W|_/g, '')}26${between(1_000_000, 9_999_999)}` }, wearerId))
+  return watches.at(-1)!
+}
+
+/** Always the same object for one watch, so that a test can change how it answers. */
+export function deviceOf(watch: Watch) {
+  if (!devices.has(watch))
+    devices.set(watch, watchFamilies.find(({ models }) => models.includes(watch.model))?.simulate(watch))
+  return devices.get(watch)
+}
+
+/** Every watch that is around now holds the records of so many minutes. */
+export function setHistorySize(minutes: number) {
+  watchesAround().forEach(watch => Object.assign(watch, { holdsSince: minutesAgo(minutes), wasCleared: false }))
+}
+
+/** `demo.giveWatch('Q3')` binds a watch of that model to the signed-in person, and the app connects it. */
+async function giveWatch(model: string) {
+  const id = Number(storage.get('user-id'))
+  await ApiModel.main.updateUserInfo({ id, ...bindingOf(wearWatch(id, model)) })
+  appCache.remove('REPORT_TIME')
+  emitAppEvent('watch-bluetooth-connect', { source: 'demo.giveWatch' })
+}
+
+setSurroundings(() => watchesAround().flatMap(watch => deviceOf(watch) ?? []))
+offerControls({ giveWatch, setHistorySize })
+
+// A watch's dates name no time zone, and the browser's need not be the demo back end's.
+if (globalThis.document)
+  document.cookie = `phone-zone=${-new Date().getTimezoneOffset()}; path=/`
