@@ -1,13 +1,8 @@
 import { MD5 } from '@noble/hashes/legacy'
 import { bytesToHex } from '@noble/hashes/utils'
+import { utf8Bytes } from './utf8'
 
 const BLOCK_BYTES = 64
-
-// The library would encode a text with TextEncoder, which neither WeChat nor the app has.
-function utf8Bytes(text: string) {
-  const bytes = encodeURIComponent(text).match(/%..|./g) ?? []
-  return Uint8Array.from(bytes, byte => byte.length > 1 ? Number.parseInt(byte.slice(1), 16) : byte.charCodeAt(0))
-}
 
 /** MD5's closing: the bytes, one set bit, zeros, and the length in bits in the last 8 bytes of a block. */
 function padded(bytes: Uint8Array) {
