@@ -1,0 +1,15 @@
+import type { WatchManager } from '../driver/contract'
+import type { WatchFamily } from '@/domain/watchModels'
+import { WATCH_MODELS } from '@/domain/watchModels'
+
+type DriverClass = new () => WatchManager
+
+/** A new family of watches needs its models in `WATCH_MODELS`, a driver, and a line here. */
+const driverOfFamily = {
+} satisfies Partial<Record<WatchFamily, DriverClass>>
+
+export type AnyWatchManager = WatchManager | InstanceType<typeof driverOfFamily[keyof typeof driverOfFamily]>
+
+export const watchManagerByDeviceType: Record<string, DriverClass | undefined> = Object.fromEntries(
+  Object.entries<DriverClass>(driverOfFamily).flatMap(([family, driver]) => WATCH_MODELS[family as WatchFamily].map(model => [model, driver])),
+)
