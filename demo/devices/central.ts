@@ -51,6 +51,9 @@ export function later(delay: number, run: () => void) {
 
 export const answerDelay = () => randomFor('radio', radio.seed, draws++).between(20, 50)
 
+/** The open link to a device, by its MAC address or by the system's id. */
+export const linkTo = (id: string) => links.get(id) ?? links.get(systemIdOf(id))
+
 /** Until `resetPhone`. It takes the place of a device with the same address. */
 export function putInAir<Device extends SimulatedDevice>(device: Device) {
   linkTo(device.mac)?.drop()
@@ -122,9 +125,6 @@ export function openLink(device: SimulatedDevice) {
   linkChanges.tell({ deviceId: link.deviceId, connected: true })
   device.onConnect?.(link)
 }
-
-/** The open link to a device, by its MAC address or by the system's id. */
-export const linkTo = (id: string) => links.get(id) ?? links.get(systemIdOf(id))
 
 export const dropAllLinks = () => [...links.values()].forEach(link => link.drop())
 

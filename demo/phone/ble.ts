@@ -43,7 +43,8 @@ function fail(errCode: number, reason: string): never {
 
 function tellState() {
   const now = state()
-  later(0, () => adapter.hearsSwitch && adapterStates.tell(now))
+  if (adapter.hearsSwitch)
+    later(0, () => adapter.hearsSwitch && adapterStates.tell(now))
 }
 
 async function begin(call: Call, { needsAdapter = true } = {}) {

@@ -1,4 +1,5 @@
 import type * as Real from '@/platform/permissions'
+import { radio } from '../devices/switches'
 import { offerControls, phoneState } from './controls'
 import { getPhoneProfile } from './profile'
 
@@ -34,8 +35,14 @@ function authorization(permission: Permission) {
 
 export const getAuthorizeSettings: typeof Real.getAuthorizeSettings = () => ({
   albumAuthorized: getPhoneProfile().platform === 'android' ? undefined : authorization('album'),
+  bluetoothAuthorized: authorization('bluetooth'),
   cameraAuthorized: authorization('camera'),
   locationAuthorized: authorization('location'),
+})
+
+export const getSystemSwitches: typeof Real.getSystemSwitches = () => ({
+  ...authorization('bluetooth') === 'denied' ? { bluetoothError: 'Missing permissions required by BluetoothAdapter.isEnabled: android.permission.BLUETOOTH' } : { bluetoothEnabled: radio.isOn },
+  locationEnabled: phone.locationServiceOn,
 })
 
 export const isLocationServiceOff: typeof Real.isLocationServiceOff = () => !phone.locationServiceOn
@@ -61,6 +68,14 @@ export const askAndroidPermissions: typeof Real.askAndroidPermissions = async (n
   names.map(permissionNamed).forEach(askUser)
   const answered = (decision: Decision) => names.filter(name => decisionOn(permissionNamed(name)) === decision)
   return { granted: answered('granted'), deniedPresent: answered('denied'), deniedAlways: answered('deniedAlways') }
+}
+
+export const getIosBluetoothAuthorization: typeof Real.getIosBluetoothAuthorization = () =>
+  getPhoneProfile().platform === 'ios' ? authorization('bluetooth') : undefined
+
+export const queryIosCentralState: typeof Real.queryIosCentralState = async () => {
+  if (getPhoneProfile().platform === 'ios')
+    return askUser('bluetooth') ? radio.isOn ? 5 : 4 : 3
 }
 
 /** `demo.setPermission('camera', 'deniedAlways')` */

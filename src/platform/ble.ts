@@ -65,19 +65,19 @@ const SYSTEM_NOT_SUPPORTED = 10009
 
 interface Callbacks<Result> {
   success: (result: Result) => void
-  fail: (failure: Partial<BleFailure> & { code?: number }) => void
+  fail: (failure: unknown) => void
 }
 
-/** The app runtime names the number `code`, WeChat `errCode`, and the web has none of these calls. */
-function call<Result = unknown>(start: (callbacks: Callbacks<Result>) => void) {
-  return new Promise<Result>((success, reject: (failure: BleFailure) => void) => {
-    try {
-      start({ success, fail: failure => reject({ errMsg: '', ...failure, errCode: failure.errCode ?? failure.code ?? SYSTEM_ERROR }) })
-    }
-    catch (error) {
-      reject({ errCode: SYSTEM_NOT_SUPPORTED, errMsg: String(error) })
-    }
-  })
+/** The app runtime names the number `code`, WeChat `errCode`, and the web has none of these calls, which then throw. */
+async function call<Result = unknown>(start: (callbacks: Callbacks<Result>) => void) {
+  try {
+    return await new Promise<Result>((success, fail) => start({ success, fail }))
+  }
+  catch (thrown) {
+    const { errCode, code, errMsg, message } = thrown as Partial<BleFailure & Error> & { code?: number }
+    const failure: BleFailure = { errCode: errCode ?? code ?? (thrown instanceof TypeError ? SYSTEM_NOT_SUPPORTED : SYSTEM_ERROR), errMsg: errMsg ?? message ?? '' }
+    throw failure
+  }
 }
 
 /** The system can't take a callback back on every target, so it gets one for good, which tells whoever listens. */

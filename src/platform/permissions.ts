@@ -1,5 +1,5 @@
 /** What a system does not report is missing: Android says nothing of the album, the web nothing at all. */
-export type AuthorizeSettings = Partial<Pick<UniApp.GetAppAuthorizeSettingResult, 'albumAuthorized' | 'cameraAuthorized' | 'locationAuthorized'>>
+export type AuthorizeSettings = Partial<Pick<UniApp.GetAppAuthorizeSettingResult, 'albumAuthorized' | 'bluetoothAuthorized' | 'cameraAuthorized' | 'locationAuthorized'>>
 
 /** The permissions of a request, sorted by what the user answered. */
 export interface AndroidAnswer {
@@ -8,15 +8,25 @@ export interface AndroidAnswer {
   deniedAlways?: string[]
 }
 
+export type SystemSwitches = Partial<Pick<UniApp.GetsystemsettingResult, 'bluetoothEnabled' | 'bluetoothError' | 'locationEnabled'>>
+
 const PERMISSION_GRANTED = 0
+/** By the system's number. The second is a restriction, such as by parental controls. */
+const IOS_AUTHORIZATIONS = ['not determined', 'denied', 'denied', 'authorized'] as const
+
+let iosCentral: PlusIosInstanceObject | undefined
 
 export function getAuthorizeSettings(): AuthorizeSettings {
   return uni.getAppAuthorizeSetting?.() ?? {}
 }
 
-/** The phone's own switch, which holds for every app. False where it can't be read. */
+/** The phone's own switches, which hold for every app. One that can't be read is missing. */
+export function getSystemSwitches(): SystemSwitches {
+  return uni.getSystemSetting?.() ?? {}
+}
+
 export function isLocationServiceOff() {
-  return uni.getSystemSetting?.().locationEnabled === false
+  return getSystemSwitches().locationEnabled === false
 }
 
 /** Opens the app's page in the system settings. */
@@ -60,4 +70,26 @@ export function askAndroidPermissions(permissions: string[]) {
     else
       reject(new Error('no Android bridge'))
   })
+}
+
+/** Undefined where it can't be read, as outside the iOS app. */
+export function getIosBluetoothAuthorization(): typeof IOS_AUTHORIZATIONS[number] | undefined {
+  try {
+    return IOS_AUTHORIZATIONS[plus.ios.invoke('CBManager', 'authorization')]
+  }
+  catch {
+    return undefined
+  }
+}
+
+/** The state of the system's Bluetooth central, whose first use makes iOS ask for the permission. A new central needs `wait` ms to know it. */
+export async function queryIosCentralState(wait = 0): Promise<number | undefined> {
+  try {
+    iosCentral ??= plus.ios.newObject('CBCentralManager')
+    await new Promise(resolve => setTimeout(resolve, wait))
+    return plus.ios.invoke(iosCentral, 'state') ?? undefined
+  }
+  catch {
+    return undefined
+  }
 }

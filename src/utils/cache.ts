@@ -5,6 +5,8 @@ import { StorageCache } from './StorageCache'
 export interface CachedValues {
   'user-info': UserProfile
   'auth-id': string
+  /** The phone's own id for the Bluetooth device with this MAC address. */
+  [key: `device_mac_${string}`]: string
   'sign-recode-count': number
   'msgUnReadCount': number
   /** When the last successful report of the watch's readings ended. */

@@ -44,3 +44,10 @@ export function delayRun(first?: () => unknown, firstDelay = 0, second?: () => u
 export function sleep(ms: number) {
   return new Promise<void>(resolve => setTimeout(resolve, ms))
 }
+
+/** Settles as `work` does, or fails with `timedOut()` when that takes longer. The work itself goes on. */
+export function withTimeout<Result>(work: Promise<Result>, ms: number, timedOut: () => Error) {
+  let timer: Timer
+  const timeout = new Promise<never>((_, reject) => timer = setTimeout(() => reject(timedOut()), ms))
+  return Promise.race([work, timeout]).finally(() => clearTimeout(timer))
+}

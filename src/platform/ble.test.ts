@@ -1,0 +1,29 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import { connect, isAdapterOpen, onLinkChange, openAdapter, write } from './ble'
+
+afterEach(() => void vi.unstubAllGlobals())
+
+it('fails with an errCode on every target', async () => {
+  await expect(openAdapter()).rejects.toMatchObject({ errCode: 10009 })
+  expect(isAdapterOpen()).toBe(false)
+  vi.stubGlobal('uni', { createBLEConnection: ({ fail }: any) => fail({ code: 10003, errMsg: 'fail' }) })
+  await expect(connect('id', 1000)).rejects.toMatchObject({ errCode: 10003 })
+})
+
+it('shares one callback of the system between removable listeners', () => {
+  const callbacks: ((change: unknown) => void)[] = []
+  vi.stubGlobal('uni', { onBLEConnectionStateChange: (callback: any) => callbacks.push(callback) })
+  const [removed, kept] = [vi.fn(), vi.fn()]
+  onLinkChange(removed)()
+  onLinkChange(() => JSON.parse('broken'))
+  onLinkChange(kept)
+  callbacks.forEach(callback => callback({ deviceId: 'id', connected: false }))
+  expect([removed.mock.calls.length, kept.mock.calls.length]).toEqual([0, 1])
+})
+
+it('writes only the bytes of a view', async () => {
+  let sent: number[] = []
+  vi.stubGlobal('uni', { writeBLECharacteristicValue: ({ value, success }: any) => success(sent = [...new Uint8Array(value)]) })
+  await write({ deviceId: 'id', serviceId: 's', characteristicId: 'c' }, Uint8Array.of(1, 2, 3).subarray(1, 2))
+  expect(sent).toEqual([2])
+})
