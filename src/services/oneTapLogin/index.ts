@@ -45,6 +45,11 @@ export function markOneTapExit() {
   oneTapLastExit = Date.now()
 }
 
+function sayUnsupported(showsMessages: boolean) {
+  if (showsMessages)
+    toast('当前设备环境不支持一键登录')
+}
+
 async function signIn(token: string) {
   uni.showLoading({ title: '正在登录', mask: true })
   try {
@@ -69,8 +74,8 @@ function handleResult({ resultCode, token = '', msg }: KitResult, showsMessages:
     signIn(token)
   }
   else {
-    if (msg && showsMessages)
-      toast('当前设备环境不支持一键登录')
+    if (msg)
+      sayUnsupported(showsMessages)
     closeOneTapPage()
   }
 }
@@ -93,12 +98,14 @@ function handleWidget({ widgetId }: { widgetId: string }) {
 
 function runOneTapLogin(showsMessages = true) {
   const kit = getOneTapKit()
-  if (!kit || isBusy())
+  if (!kit)
+    return sayUnsupported(showsMessages)
+  if (isBusy())
     return
   const layout = authPageLayout(uni.getWindowInfo())
   kit.checkEnvAvailable(FOR_LOGIN, ({ resultCode, msg }) => {
     if (resultCode !== SUCCESS)
-      return msg && toast(msg)
+      return msg ? toast(msg) : sayUnsupported(showsMessages)
     // A slow check may have been overtaken by that of a later run.
     if (isBusy())
       return

@@ -76,8 +76,10 @@ it.each([
   expect(await trigger()).toBeDefined()
 })
 
-it('does nothing without the kit', async () => {
+it('without the kit tells only the user who asked for it', async () => {
   setOneTapNumber()
-  expect(await trigger()).toBeUndefined()
-  expect(host.toasts).toEqual([])
+  await trigger(false)
+  expect(toastTexts()).toEqual([])
+  await trigger(true)
+  expect(toastTexts()).toEqual(['当前设备环境不支持一键登录'])
 })
