@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { WatchRuntime } from '@/bluetooth/noWatch'
+import { loadWatchRuntime } from '@/bluetooth/runtime'
 import { useUserStore } from '@/store/modules/user'
 import { appHideListeners } from '@/utils/appHideListeners'
 import { oneTapState, setOneTapNumber } from '~demo/phone/oneTapLogin'
@@ -67,11 +67,12 @@ it.each([[START, 6000], [undefined, 6000], ['pages/home/index', 1000]])('with %s
   expect(host.requests.map(request => request.url)).toEqual([expect.stringContaining('config.json')])
 })
 
-it('lets the watch go and tells the listeners when the app is hidden', () => {
-  const disconnect = vi.spyOn(WatchRuntime, 'disconnect')
+it('lets the watch go and tells the listeners when the app is hidden', async () => {
+  const disconnect = vi.spyOn(await loadWatchRuntime(), 'disconnect')
   const listener = vi.fn()
   appHideListeners.add(listener)
   handleHide()
+  await vi.advanceTimersByTimeAsync(0)
   expect(disconnect).toHaveBeenCalled()
   expect(listener).toHaveBeenCalledWith('appHide')
 })

@@ -1,5 +1,5 @@
 import type { PageQuery } from '@/utils/route'
-import { disconnectWatch, loadWatchRuntime } from '@/bluetooth/noWatch'
+import { disconnectWatch, loadWatchRuntime } from '@/bluetooth/runtime'
 import { emitAppEvent } from '@/events'
 import { useUserStore } from '@/store/modules/user'
 import { appHideListeners } from '@/utils/appHideListeners'

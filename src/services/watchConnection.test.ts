@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { bluetoothLogger } from '@/bluetooth/logger'
-import { WatchRuntime } from '@/bluetooth/noWatch'
+import { loadWatchRuntime } from '@/bluetooth/runtime'
 import { emitAppEvent } from '@/events'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { FATHER, personById } from '~demo/server/data/people'
@@ -10,20 +10,21 @@ import { listenForWatchConnect, requestWatchConnect } from './watchConnection'
 
 const AFTER_BINDING = { source: 'bind', clearHistoryAfterConnect: true }
 
-function spies() {
+async function spies() {
+  const WatchRuntime = await loadWatchRuntime()
   return {
-    connect: vi.spyOn(WatchRuntime, 'connect').mockResolvedValue(),
-    clear: vi.spyOn(WatchRuntime, 'clearHistory'),
+    connect: vi.spyOn(WatchRuntime, 'connect').mockResolvedValue(undefined),
+    clear: vi.spyOn(WatchRuntime, 'clearHistoryData').mockResolvedValue(undefined),
     log: vi.spyOn(bluetoothLogger, 'log'),
     error: vi.spyOn(bluetoothLogger, 'error').mockReturnValue(undefined as never),
   }
 }
 
-let watch: ReturnType<typeof spies>
+let watch: Awaited<ReturnType<typeof spies>>
 
-beforeEach(() => {
+beforeEach(async () => {
   signInAs(FATHER)
-  watch = spies()
+  watch = await spies()
 })
 afterEach(() => void vi.restoreAllMocks())
 

@@ -1,6 +1,6 @@
 import { describeFailure } from '@/api/failure'
 import { bluetoothLogger } from '@/bluetooth/logger'
-import { clearWatchHistoryData, connectWatch } from '@/bluetooth/noWatch'
+import { clearWatchHistoryData, connectWatch } from '@/bluetooth/runtime'
 import { onAppEvent } from '@/events'
 import { useUserStore } from '@/store/modules/user'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'

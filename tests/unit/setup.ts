@@ -5,6 +5,9 @@ import { deviceReportController } from '@/bluetooth/report/DeviceReportControlle
 import { resetPhone } from '~demo/phone/controls'
 import { resetWorld } from '~demo/server/state'
 import { resetHost } from './host'
+import { resetWatchRuntime } from './watchRuntime'
+
+vi.mock('@/bluetooth/runtime/fetchRuntime', () => import('./watchRuntime'))
 
 beforeEach(() => {
   resetHost()
@@ -13,8 +16,10 @@ beforeEach(() => {
   setActivePinia(createPinia())
 })
 
-afterEach(() => {
+afterEach(async () => {
   vi.useRealTimers()
+  // First, or the driver would wait for a report whose virtual time has stopped.
   deviceReportController.reset()
+  await resetWatchRuntime()
   bluetoothLogger.reset()
 })

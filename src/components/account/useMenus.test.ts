@@ -1,6 +1,6 @@
 import type { PageSetName } from './pageSets'
 import { describe, expect, it, vi } from 'vitest'
-import { WatchRuntime } from '@/bluetooth/noWatch'
+import { loadWatchRuntime } from '@/bluetooth/runtime'
 import { useModalPromise } from '@/hooks/useModalPromise'
 import { useUserStore } from '@/store/modules/user'
 import { linksOf } from '~demo/server/data/family'
@@ -56,7 +56,7 @@ it('opens the watch location with the state that the back end holds, and not wit
 describe.each(['mine', 'setting'] as const)('%s', (set) => {
   it('signs out only when confirmed, and lets go of the watch', async () => {
     signInAs(FATHER)
-    const disconnect = vi.spyOn(WatchRuntime, 'disconnect').mockClear()
+    const disconnect = vi.spyOn(await loadWatchRuntime(), 'disconnect').mockClear()
     const { tap, press } = openMenu(useSettings, set)
 
     await Promise.all([tap('退出登录'), press('取消')])

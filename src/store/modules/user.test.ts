@@ -2,7 +2,7 @@ import type { RegisterForm } from '@/domain/user'
 import { createPinia, setActivePinia } from 'pinia'
 import { describe, expect, it, vi } from 'vitest'
 import { bluetoothLogger } from '@/bluetooth/logger'
-import { WatchRuntime } from '@/bluetooth/noWatch'
+import { loadWatchRuntime } from '@/bluetooth/runtime'
 import { onAppEvent } from '@/events'
 import { globalData } from '@/store/globalData'
 import { loadUserInfoBean } from '@/store/userInfoBean'
@@ -185,7 +185,7 @@ describe('signing out', () => {
   it('leaves nothing but the paired devices, even when the watch can’t be disconnected', async () => {
     await signIn(FATHER)
     uni.setStorageSync('pairedDevices__1001', ['T1'])
-    const disconnect = vi.spyOn(WatchRuntime, 'disconnect').mockRejectedValue(new Error('busy'))
+    const disconnect = vi.spyOn(await loadWatchRuntime(), 'disconnect').mockRejectedValue(new Error('busy'))
     vi.setSystemTime(Date.now() + 60_000)
     await useUserStore().logout()
 

@@ -2,7 +2,7 @@ import type { InviteInfo, LoginAnswer, RegisterForm, UserProfile } from '@/domai
 import { defineStore } from 'pinia'
 import { ApiModel } from '@/api/model'
 import { bluetoothLogger } from '@/bluetooth/logger'
-import { disconnectWatch } from '@/bluetooth/noWatch'
+import { disconnectWatch } from '@/bluetooth/runtime'
 import { inviteInfoOf } from '@/domain/user'
 import { emitAppEvent } from '@/events'
 import { registerPushAlias } from '@/services/push'

@@ -1,0 +1,45 @@
+import type { WatchKind } from '../driver/contract'
+import { useWatchStatusStore } from '@/store/modules/watchStatus'
+import { appCache } from '@/utils/cache'
+import { bleManager } from '../ble/BleManager'
+import { WatchConnectState } from '../connectState'
+import { bluetoothLogger } from '../logger'
+import { watchManagerByDeviceType } from './drivers'
+import { WatchConnectionManager } from './WatchConnectionManager'
+
+function createConnector({ watchType, deviceType }: WatchKind) {
+  if (watchType !== 0)
+    throw new Error(`不支持的手表协议类型：${watchType}`)
+  const Driver = watchManagerByDeviceType[deviceType]
+  if (!Driver)
+    throw new Error(`未找到设备管理器：${deviceType}`)
+  return Object.assign(new Driver(), { deviceType })
+}
+
+async function destroyAdapter() {
+  const startedAt = Date.now()
+  try {
+    await bleManager.closeBluetooth()
+    bluetoothLogger.success('手表公共蓝牙适配器销毁成功', { durationMs: Date.now() - startedAt })
+  }
+  catch (error) {
+    bluetoothLogger.error('手表公共蓝牙适配器销毁失败', { durationMs: Date.now() - startedAt, error })
+    throw error
+  }
+}
+
+export const watchConnectionManager: WatchConnectionManager = new WatchConnectionManager({
+  createConnector,
+  destroyAdapter,
+  syncState: state => useWatchStatusStore().updateStatus({ connectStatus: state, ...watchShownIn(state) }),
+})
+
+function watchShownIn(state: WatchConnectState) {
+  if (state === WatchConnectState.WAITING)
+    return { curMacId: '', isScanning: false }
+  if (state !== WatchConnectState.CONNECTING && state !== WatchConnectState.CONNECTED)
+    return {}
+  const profile = watchConnectionManager.getProfile()
+  const { bluetooth, deviceType } = appCache.get('user-info') || {}
+  return { curMacId: profile?.deviceId || bluetooth || '', deviceType: profile?.deviceType || deviceType || '' }
+}

@@ -1,0 +1,15 @@
+// #ifndef H5
+import { WatchRuntime } from './WatchRuntime'
+// #endif
+
+/** On the web the runtime and its drivers come in a file of their own; a phone build can't be split. */
+export async function fetchRuntime(): Promise<typeof WatchRuntime> {
+  let runtime
+  // #ifdef H5
+  runtime = (await import('./WatchRuntime')).WatchRuntime
+  // #endif
+  // #ifndef H5
+  runtime = WatchRuntime
+  // #endif
+  return runtime
+}
