@@ -1,5 +1,7 @@
 import type { SimulatedDevice } from './central'
 import type { Watch } from './watches'
+import { WATCH_MODELS } from '@/domain/watchModels'
+import { simulateVeepoo } from './veepoo'
 
 export interface WatchFamily {
   models: readonly string[]
@@ -8,4 +10,5 @@ export interface WatchFamily {
 
 /** The watches that the phone's own Bluetooth can reach. */
 export const watchFamilies: WatchFamily[] = [
+  { models: WATCH_MODELS.veepoo, simulate: simulateVeepoo },
 ]

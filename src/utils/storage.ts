@@ -29,6 +29,8 @@ export interface StoredValues {
   /** The page of a tapped notification that waits for the app to be ready. */
   'jpushUrl': string
   'app-log-cache': BluetoothLogRecord[]
+  /** The ET620's goals: the watch can't be asked for them. */
+  'VPMovingDataCache': { targetSteps: number, targetSleep: number }
   /** By user id. */
   [unsent: `unsent-watch-uploads__${number}`]: UploadGroup[]
   [askedOnce: `PERM_ASKED_${string}`]: boolean

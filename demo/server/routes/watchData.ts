@@ -68,7 +68,11 @@ export const watchData: Routes = {
     return heartRates.length ? Array.from({ length: HEARTBEATS_SENT }, (_, beat) => Math.round(around(6000 / heartRates[Math.floor(beat / HEARTBEATS_SENT * heartRates.length)].value, 5))) : []
   },
 
-  'POST customer/watchHistory/saveLorenzData': ({ user, params }) => void lorenzPlots.push({ ...params, personId: user.id, date: params.date }),
+  'POST customer/watchHistory/saveLorenzData': ({ user, params }) => {
+    // Every report sends last night's again.
+    const earlier = lorenzPlots.findIndex(({ personId, date }) => personId === user.id && date === params.date)
+    lorenzPlots[earlier < 0 ? lorenzPlots.length : earlier] = { ...params, personId: user.id, date: params.date }
+  },
 
   // It also arrives from phones on which no one is signed in.
   'POST internaltest/watchTest': open(({ params }) => {

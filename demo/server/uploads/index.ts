@@ -1,5 +1,6 @@
 import type { Measurement } from '../data/readings/measurement'
 import type { BluetoothDataUpload } from '@/bluetooth/report'
+import { veepooUploads } from './veepoo'
 
 /** How the back end reads the uploads of one family of watches. */
 export interface UploadFormat {
@@ -11,4 +12,5 @@ export interface UploadFormat {
 }
 
 export const uploadFormats: UploadFormat[] = [
+  veepooUploads,
 ]

@@ -1,11 +1,13 @@
 import type { WatchManager } from '../driver/contract'
 import type { WatchFamily } from '@/domain/watchModels'
 import { WATCH_MODELS } from '@/domain/watchModels'
+import { VeepooWatchManager } from '../veepoo/VeepooWatchManager'
 
 type DriverClass = new () => WatchManager
 
 /** A new family of watches needs its models in `WATCH_MODELS`, a driver, and a line here. */
 const driverOfFamily = {
+  veepoo: VeepooWatchManager,
 } satisfies Partial<Record<WatchFamily, DriverClass>>
 
 export type AnyWatchManager = WatchManager | InstanceType<typeof driverOfFamily[keyof typeof driverOfFamily]>

@@ -1,0 +1,69 @@
+import type { VeepooReportTask } from './reportTasks'
+import type { VeepooChannel } from './VeepooCommandTransport'
+import { getDateBefore } from '@/utils/DateUtils'
+import { CommandErrorCode, isCommandError } from '../commands'
+import { bluetoothLogger } from '../logger'
+import { createAbortError, ReportErrorCode, ReportSession } from '../report'
+import { saveLorenzPlots } from './lorenz'
+import { daysToRead, itemsOf, veepooReportTasks } from './reportTasks'
+
+interface DayRead {
+  task: VeepooReportTask
+  date: string
+  items: object[]
+}
+
+const READ_PRIORITY = 10
+const PAUSE_AFTER_READ_MS = 100
+
+const logPrefixOf = ({ deviceType }: VeepooChannel) => deviceType || '维亿魄'
+
+/** These watches give whole days and forget nothing by being read: the offset only says how many days to ask for. */
+export class VeepooReportSession extends ReportSession<VeepooChannel> {
+  constructor(manager: VeepooChannel) {
+    super(manager, { logPrefix: logPrefixOf(manager), abortLog: ['上报已终止并丢弃数据', { protocol: manager.deviceType || 'Veepoo' }] })
+  }
+
+  protected async report() {
+    const offsetOf = await this.queryOffsets(({ response }) => bluetoothLogger.success('查询上报数据偏移量成功', { data: response.data }))
+    const reads = await this.readDevice(() => this.readDays(offsetOf)).catch(failure => this.failWith(ReportErrorCode.REPORT_DEVICE_READ_FAILED, failure))
+
+    const uploads = this.buildUploads(veepooReportTasks.map(({ cmd, desc, dataType }) => {
+      const items = reads.filter(({ task }) => task.cmd === cmd).flatMap(read => read.items)
+      return { key: cmd, desc, dataType, currentOffset: offsetOf(dataType), payloads: items.length ? [JSON.stringify(items)] : [] }
+    }))
+    if (!uploads.length)
+      bluetoothLogger.success('没有新数据需要上报，跳过本次上报')
+    const result = await this.uploadAll(uploads)
+
+    await saveLorenzPlots(this, reads.filter(({ task, items }) => task.cmd === 'get_sleep_data' && items.length).map(night => night.date))
+    return result
+  }
+
+  private async readDays(offsetOf: (dataType: string) => number) {
+    const reads: DayRead[] = []
+    for (const task of veepooReportTasks) {
+      for (const day of daysToRead(offsetOf(task.dataType)))
+        reads.push({ task, date: getDateBefore(Date.now(), day), items: await this.readDay(task, day) })
+    }
+    return reads
+  }
+
+  /** A day that the watch fails to give is left out. */
+  private async readDay(task: VeepooReportTask, day: number) {
+    const { cmd, desc, matchResponse, isComplete } = task
+    const scope = this.getCommandScope()
+    try {
+      const answer = await this.manager.executeCommand({ instruction: cmd, name: `获取${desc}`, params: { day, package: 0 }, priority: READ_PRIORITY, scope, matchResponse, isComplete })
+      await this.pause(PAUSE_AFTER_READ_MS)
+      return itemsOf(task, answer)
+    }
+    catch (error) {
+      this.rethrowAbort(error)
+      if (isCommandError(error, CommandErrorCode.INTERRUPTED, CommandErrorCode.CLEARED))
+        throw createAbortError(this.abortReason)
+      bluetoothLogger.error(`${logPrefixOf(this.manager)}健康数据读取失败`, { dataTypeName: desc, day, error })
+      return []
+    }
+  }
+}
