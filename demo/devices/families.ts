@@ -1,6 +1,7 @@
 import type { SimulatedDevice } from './central'
 import type { Watch } from './watches'
 import { WATCH_MODELS } from '@/domain/watchModels'
+import { simulateT1 } from './t1'
 import { simulateVeepoo } from './veepoo'
 
 export interface WatchFamily {
@@ -11,4 +12,5 @@ export interface WatchFamily {
 /** The watches that the phone's own Bluetooth can reach. */
 export const watchFamilies: WatchFamily[] = [
   { models: WATCH_MODELS.veepoo, simulate: simulateVeepoo },
+  { models: WATCH_MODELS.t1, simulate: simulateT1 },
 ]

@@ -1,5 +1,6 @@
 import type { Measurement } from '../data/readings/measurement'
 import type { BluetoothDataUpload } from '@/bluetooth/report'
+import { t1Uploads } from './t1'
 import { veepooUploads } from './veepoo'
 
 /** How the back end reads the uploads of one family of watches. */
@@ -13,4 +14,5 @@ export interface UploadFormat {
 
 export const uploadFormats: UploadFormat[] = [
   veepooUploads,
+  t1Uploads,
 ]

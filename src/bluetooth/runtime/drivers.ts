@@ -1,6 +1,7 @@
 import type { WatchManager } from '../driver/contract'
 import type { WatchFamily } from '@/domain/watchModels'
 import { WATCH_MODELS } from '@/domain/watchModels'
+import { T1WatchManager } from '../t1/T1WatchManager'
 import { VeepooWatchManager } from '../veepoo/VeepooWatchManager'
 
 type DriverClass = new () => WatchManager
@@ -8,6 +9,7 @@ type DriverClass = new () => WatchManager
 /** A new family of watches needs its models in `WATCH_MODELS`, a driver, and a line here. */
 const driverOfFamily = {
   veepoo: VeepooWatchManager,
+  t1: T1WatchManager,
 } satisfies Partial<Record<WatchFamily, DriverClass>>
 
 export type AnyWatchManager = WatchManager | InstanceType<typeof driverOfFamily[keyof typeof driverOfFamily]>

@@ -1,0 +1,84 @@
+// A watch of the T1 family, as its firmware answers.
+import type { SimulatedDevice } from '../central'
+import type { Watch } from '../watches'
+import { watchNameOf } from '../../server/data/cast'
+import { clearHistory } from '../sensors'
+import { answerRead, historyCodesOf } from './history'
+import { bcdOfTime, lowFirst, NOTIFICATION_SIZE, sealed, sumOf, timeOfBcd, zeros } from './wire'
+
+const WITHOUT_SUM = [0x15, 0x23]
+const WRITTEN_ALARM_SIZE = 39
+
+function factorySettings() {
+  return {
+    battery: 82,
+    version: [1, 0, 3, 12],
+    /** How far its clock is ahead of the phone's. */
+    clockError: 0,
+    weather: [] as number[],
+    basics: { is24Hour: 1, raiseWrist: 1, brightness: 9, face: 5 },
+    sedentary: [9, 0, 18, 0, 0x3E, 60, 100, 0],
+    targets: [...lowFirst(6000), 0, 0, ...[30, 4, 200, 8].flatMap(lowFirst)],
+    osa: 1,
+    /** As they were written. */
+    alarms: [] as number[][],
+  }
+}
+
+type Settings = ReturnType<typeof factorySettings>
+
+function readAlarms({ alarms }: Settings) {
+  const records = alarms.flatMap(([, count, id, ...rest], number) => [0x57, ...lowFirst(id), count, number, ...rest])
+  return records.length ? records.slice(0, NOTIFICATION_SIZE) : [0x57, 0xFF]
+}
+
+/** By code: what a write does, and the answer if there is one. */
+const commands: Record<number, (settings: Settings, frame: number[], watch: Watch) => number[] | void> = {
+  0x13: ({ battery }) => sealed(0x13, battery),
+  0x27: ({ version }) => sealed(0x27, ...version),
+  0x01: (settings, frame) => void (settings.clockError = timeOfBcd(frame.slice(1, 7)) - Date.now()),
+  0x41: ({ clockError }) => sealed(0x41, ...bcdOfTime(Date.now() + clockError)),
+  0x15: (settings, frame) => void (settings.weather = frame.slice(1)),
+  0x04: ({ basics }) => sealed(0x04, 0, basics.is24Hour, basics.raiseWrist, ...zeros(5), 1, 0, basics.brightness, basics.face, 0, 1),
+  0x03(settings, frame) {
+    const [is24Hour, raiseWrist, brightness, face] = [2, 3, 11, 12].map(at => frame[at] & 0x7F)
+    settings.basics = { is24Hour, raiseWrist, brightness, face }
+    return sealed(0x03)
+  },
+  0x26: ({ sedentary }) => sealed(0x26, ...sedentary),
+  0x25(settings, frame) {
+    settings.sedentary = frame.slice(1, 9)
+    return sealed(0x25)
+  },
+  0x4B: ({ targets }) => sealed(0x4B, ...targets),
+  0x0B(settings, frame) {
+    settings.targets = frame.slice(1, 13)
+    return sealed(0x0B)
+  },
+  0x34: (settings, [, action, state]) => action ? void (settings.osa = state) : sealed(0x34, 0, settings.osa),
+  0x57: readAlarms,
+  0x23(settings, frame) {
+    settings.alarms = zeros(Math.floor(frame.length / WRITTEN_ALARM_SIZE)).map((_, index) => frame.slice(index * WRITTEN_ALARM_SIZE, (index + 1) * WRITTEN_ALARM_SIZE))
+    return sealed(0x23)
+  },
+  0x61: (_settings, _frame, watch) => clearHistory(watch),
+}
+
+function answersTo(frame: number[], watch: Watch) {
+  const [code] = frame
+  if (!WITHOUT_SUM.includes(code) && (frame.length !== 16 || frame[15] !== sumOf(frame.slice(0, 15))))
+    return []
+  if (historyCodesOf(watch.model).includes(code))
+    return answerRead(watch, frame)
+  const answer = commands[code]?.(watch.memory.settings ??= factorySettings(), frame, watch)
+  return answer ? [answer] : []
+}
+
+export function simulateT1(watch: Watch): SimulatedDevice {
+  return {
+    mac: watch.mac,
+    advertisement: { name: watchNameOf(watch), RSSI: -52, manufacturerData: [0xF0, 0xFF, ...watch.mac.split(':').map(byte => Number.parseInt(byte, 16))] },
+    services: { FFF0: { FFF6: ['write'], FFF7: ['notify'] } },
+    onWrite: (_, bytes, link) => answersTo([...bytes], watch).forEach(answer => link.notify('FFF7', answer)),
+  }
+}

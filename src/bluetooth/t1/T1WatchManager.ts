@@ -1,0 +1,168 @@
+import type { BleConnectionProfile, BleDataEvent } from '../ble/types'
+import type { BleCommand } from '../commands'
+import type { ConnectDeviceParams, WatchManager } from '../driver/contract'
+import type { InitRun } from '../driver/options'
+import type { T1Data } from './decoders'
+import type { T1Params } from './encoders'
+import type { T1AlarmClock, T1SedentaryReminder, T1StepTarget, T1WatchBasicSettings } from './types'
+import type { WeatherInfo } from '@/domain/weather'
+import { CommonBle } from '../ble/CommonBle'
+import { BleCommandTransport } from '../commands'
+import { onScanStateChange, settleOnAndroid } from '../driver/bleDriver'
+import { DriverCore } from '../driver/DriverCore'
+import { refuseOta } from '../driver/ota'
+import { driverTexts } from '../driver/texts'
+import { bluetoothLogger } from '../logger'
+import { instructionCode, T1Command, t1CommandDescriptions } from './commands'
+import { buildT1Packet } from './encoders'
+import { parseT1Packet } from './parse'
+import { t1ReportController } from './report'
+
+const t1ConnectProfile: BleConnectionProfile = {
+  timeout: 10_000,
+  serviceId: '0000FFF0-0000-1000-8000-00805F9B34FB',
+  writeCharacteristicId: '0000FFF6-0000-1000-8000-00805F9B34FB',
+  notifyCharacteristicId: '0000FFF7-0000-1000-8000-00805F9B34FB',
+  // Reconnecting is the connection manager's task.
+  autoReconnect: false,
+  reconnectInterval: 0,
+  reconnectTimes: 0,
+  autoScanServices: true,
+  autoSubscriptionNotify: true,
+  mtu: 248,
+}
+
+interface ProtocolCommand<Code extends number> {
+  command: Code
+  params?: T1Params<Code>
+  shouldWaitResponse?: boolean
+  /** The result is then the answer's decoded data. */
+  shouldParse?: boolean
+}
+
+const firstAnswer = () => true
+
+function dataOf<Code extends number>(answer: BleDataEvent | null) {
+  const parsed = parseT1Packet(answer?.value)
+  if (!parsed)
+    throw new Error('T1协议数据包解析失败')
+  return parsed.data as T1Data<Code>
+}
+
+function describeCommand({ instruction }: BleCommand) {
+  const command = instructionCode(instruction)
+  const commandDesc = t1CommandDescriptions[command!] ?? '未知指令'
+  return { name: commandDesc, command, commandDesc, request: { instruction } }
+}
+
+/** Answers carry no request id: one belongs to the running command when it begins with the same code. */
+function completeCommand(command: BleCommand): BleCommand {
+  const code = instructionCode(command.instruction)
+  return { ...command, waitResponse: !!command.isComplete, matchResponse: ({ hexValue }) => code !== undefined && instructionCode(hexValue) === code }
+}
+
+async function initialise(run: InitRun<BleCommand>) {
+  await settleOnAndroid(run)
+  const answer = await run.execute<BleDataEvent>({ name: '查询设备电量', instruction: buildT1Packet(T1Command.GET_BATTERY), isComplete: firstAnswer })
+  run.setPowerLevel(dataOf<typeof T1Command.GET_BATTERY>(answer).batteryLevel)
+  await run.execute({ name: '同步设备时间', instruction: buildT1Packet(T1Command.SET_TIME) })
+}
+
+/** The driver of the T1, J2203, Q2, Q3 and Q5. Until `destroy`, constructing it again gives the same one. */
+export class T1WatchManager extends CommonBle implements WatchManager {
+  private static instance?: T1WatchManager
+
+  deviceType = ''
+
+  private readonly core: DriverCore<BleCommand> = new DriverCore<BleCommand>({
+    owner: 'T1',
+    texts: driverTexts('T1'),
+    link: this,
+    listeners: { bleScanState: onScanStateChange },
+    transport: new BleCommandTransport(this),
+    describeCommand,
+    completeCommand,
+    initialise,
+    weather: { send: weather => this.sendWeather(weather), failureText: '获取位置失败（同步天气）' },
+    report: { run: params => t1ReportController.run(params, this.core), abort: t1ReportController.abort },
+    onDestroy: () => T1WatchManager.instance = undefined,
+  })
+
+  reportData = this.core.reportData
+  abortReport = this.core.abortReport
+  beforeDisconnect = this.core.beforeDisconnect
+  destroy = this.core.destroy
+  startOta = refuseOta
+  stopOta = refuseOta
+
+  constructor() {
+    if (T1WatchManager.instance)
+      return T1WatchManager.instance
+    super()
+    T1WatchManager.instance = this
+  }
+
+  /** Resolves with the link; the initialisation starts from the link's event. */
+  async connectDevice(params: ConnectDeviceParams) {
+    if (!params.deviceId) {
+      bluetoothLogger.error('连接中止：设备 MAC 为空')
+      throw new Error('设备 MAC 地址不能为空，无法重新连接')
+    }
+    this.core.initListeners(params)
+    try {
+      return await this.connect({ ...t1ConnectProfile, deviceId: params.deviceId })
+    }
+    catch (failure) {
+      this.core.toastConnectFailure(failure)
+      throw failure
+    }
+  }
+
+  clearDeviceHistoryData() {
+    return this.core.executeCommand({ name: '清除设备历史数据', instruction: buildT1Packet(T1Command.CLEAR_HISTORY_DATA) })
+  }
+
+  async unbindDevice() {
+    await this.clearDeviceHistoryData()
+    bluetoothLogger.success('解绑设备成功')
+  }
+
+  async sendProtocolCommand<Code extends number>({ command, params, shouldWaitResponse, shouldParse }: ProtocolCommand<Code>): Promise<unknown> {
+    const instruction = buildT1Packet(command, params)
+    const answer = await this.core.executeCommand<BleDataEvent | null>({
+      instruction,
+      logContext: { request: { instruction, params } },
+      isComplete: shouldWaitResponse ? firstAnswer : undefined,
+    })
+    return shouldParse ? dataOf(answer) : answer
+  }
+
+  getFirmwareVersion = async () => (await this.ask(T1Command.GET_FIRMWARE_VERSION)).version
+  getOtaDeviceInfo = () => ({ deviceId: this.bleIns.ctx.connectionSession.deviceId })
+
+  getWatchBasicInfo = () => this.ask(T1Command.GET_WATCH_BASIC)
+  setWatchBasicInfo = (params: T1WatchBasicSettings) => this.sendProtocolCommand({ command: T1Command.SET_WATCH_BASIC, params })
+
+  getOsaStatus = () => this.ask(T1Command.SET_OSA, { action: 0 })
+  setOsaStatus = ({ enabled }: { enabled: boolean }) => this.sendProtocolCommand({ command: T1Command.SET_OSA, params: { enable: enabled ? 1 : 0 } })
+
+  getSedentaryReminder = () => this.ask(T1Command.GET_SEDENTARY)
+  setSedentaryReminder = (params: T1SedentaryReminder) => this.sendProtocolCommand({ command: T1Command.SET_SEDENTARY, params })
+
+  getAlarmClock = () => this.ask(T1Command.GET_ALARM_CLOCK)
+  setAlarmClock = (params: T1AlarmClock[]) => this.sendProtocolCommand({ command: T1Command.SET_ALARM_CLOCK, params })
+
+  getStepTarget = () => this.ask(T1Command.GET_STEP_TARGET)
+  setStepTarget = (params: T1StepTarget) => this.sendProtocolCommand({ command: T1Command.SET_STEP_TARGET, params, shouldWaitResponse: true })
+
+  private ask<Code extends number>(command: Code, params?: T1Params<Code>) {
+    return this.sendProtocolCommand({ command, params, shouldWaitResponse: true, shouldParse: true }) as Promise<T1Data<Code>>
+  }
+
+  private async sendWeather({ weather, temperature, maxTemperature, minTemperature, humidity, city }: Partial<WeatherInfo>) {
+    // The back end's weather has no air quality, so the humidity takes its place.
+    const instruction = buildT1Packet(T1Command.SET_WEATHER, { weather, temperature, maxTemperature, minTemperature, aqi: humidity, address: city })
+    // The queue logs a failure.
+    await this.core.executeCommand({ name: '同步设备天气', instruction }).catch(() => {})
+  }
+}
