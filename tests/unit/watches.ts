@@ -1,8 +1,9 @@
 // The app beside the simulated watches and the demo back end, in virtual time.
 import type { Watch } from '~demo/devices/watches'
 import type { MeasuredType } from '~demo/server/data/readings/measurement'
-import { vi } from 'vitest'
+import { beforeAll, beforeEach, vi } from 'vitest'
 import { bytesToHex } from '@/bluetooth/hex'
+import { loadWatchRuntime } from '@/bluetooth/runtime'
 import { startUp } from '@/services/startUp'
 import { listenForWatchConnect, requestWatchConnect } from '@/services/watchConnection'
 import { deviceOf, wearWatch } from '~demo/devices/watches'
@@ -10,8 +11,13 @@ import { bindingOf, FATHER } from '~demo/server/data/cast'
 import { personById } from '~demo/server/data/people'
 import { uploadedReadings } from '~demo/server/data/readings/uploaded'
 import { rememberWatch } from '~demo/server/data/watches'
+import { freshBleManager } from './ble'
 import { host } from './host'
 import { signInAs } from './session'
+
+// Loading takes real time, which virtual time would not wait for.
+beforeAll(async () => void await loadWatchRuntime())
+beforeEach(() => void freshBleManager())
 
 /** A Tuesday afternoon. */
 export const START = Date.parse('2026-05-12T15:04:05+08:00')

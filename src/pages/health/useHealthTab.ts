@@ -1,6 +1,8 @@
 import { onShow } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
+import { emitAppEvent } from '@/events'
+import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { openPendingPushPage } from '@/services/push'
 import { hasLoginSession } from '@/utils/session'
@@ -41,10 +43,16 @@ export function useHealthTab() {
     await choose(people.value.some(person => person.id === chosenId.value) ? chosenId.value : SELF)
   }
 
+  function loadAndConnect(source: string) {
+    emitAppEvent('watch-bluetooth-connect', { source })
+    return load()
+  }
+
   onShow(() => {
     openPendingPushPage()
-    return load()
+    return loadAndConnect('health.onShow')
   })
+  useAppEvent('reportDataSuccess', health.load)
 
   return {
     isGuest,
@@ -55,5 +63,6 @@ export function useHealthTab() {
     status: health.status,
     choose,
     load,
+    refresh: () => loadAndConnect('health.pullDownRefresh'),
   }
 }
