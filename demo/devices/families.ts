@@ -3,6 +3,7 @@ import type { Watch } from './watches'
 import { WATCH_MODELS } from '@/domain/watchModels'
 import { simulateT1 } from './t1'
 import { simulateVeepoo } from './veepoo'
+import { SimulatedX3 } from './x3'
 
 export interface WatchFamily {
   models: readonly string[]
@@ -13,4 +14,5 @@ export interface WatchFamily {
 export const watchFamilies: WatchFamily[] = [
   { models: WATCH_MODELS.veepoo, simulate: simulateVeepoo },
   { models: WATCH_MODELS.t1, simulate: simulateT1 },
+  { models: WATCH_MODELS.x3, simulate: watch => new SimulatedX3(watch) },
 ]

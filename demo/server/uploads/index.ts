@@ -2,6 +2,7 @@ import type { Measurement } from '../data/readings/measurement'
 import type { BluetoothDataUpload } from '@/bluetooth/report'
 import { t1Uploads } from './t1'
 import { veepooUploads } from './veepoo'
+import { x3Uploads } from './x3'
 
 /** How the back end reads the uploads of one family of watches. */
 export interface UploadFormat {
@@ -15,4 +16,5 @@ export interface UploadFormat {
 export const uploadFormats: UploadFormat[] = [
   veepooUploads,
   t1Uploads,
+  x3Uploads,
 ]

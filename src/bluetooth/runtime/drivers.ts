@@ -3,6 +3,7 @@ import type { WatchFamily } from '@/domain/watchModels'
 import { WATCH_MODELS } from '@/domain/watchModels'
 import { T1WatchManager } from '../t1/T1WatchManager'
 import { VeepooWatchManager } from '../veepoo/VeepooWatchManager'
+import { X3WatchManager } from '../x3/X3WatchManager'
 
 type DriverClass = new () => WatchManager
 
@@ -10,6 +11,7 @@ type DriverClass = new () => WatchManager
 const driverOfFamily = {
   veepoo: VeepooWatchManager,
   t1: T1WatchManager,
+  x3: X3WatchManager,
 } satisfies Partial<Record<WatchFamily, DriverClass>>
 
 export type AnyWatchManager = WatchManager | InstanceType<typeof driverOfFamily[keyof typeof driverOfFamily]>

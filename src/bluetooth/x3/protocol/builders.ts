@@ -75,8 +75,9 @@ export const x3Builders = {
 }
 
 export type X3Builder = keyof typeof x3Builders
+export type X3BuilderArgs<Name extends X3Builder> = Parameters<typeof x3Builders[Name]>
 
-export function buildX3Packet<Name extends X3Builder>(name: Name, ...args: Parameters<typeof x3Builders[Name]>) {
+export function buildX3Packet<Name extends X3Builder>(name: Name, ...args: X3BuilderArgs<Name>) {
   const build = x3Builders[name] as ((...args: unknown[]) => string) | undefined
   if (!build)
     throw new Error(`未定义的构建策略: ${name}`)

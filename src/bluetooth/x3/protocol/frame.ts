@@ -134,3 +134,13 @@ export function verifyX3Crc(data: X3Data) {
 export function isBatteryLevelData({ characteristicId }: Pick<BleDataEvent, 'characteristicId'>) {
   return characteristicId === BATTERY_LEVEL.characteristicId
 }
+
+/** Cut short, or with a wrong CRC. */
+export function isDamagedFrame(packet: Pick<BleDataEvent, 'characteristicId' | 'value'>) {
+  try {
+    return !isBatteryLevelData(packet) && !verifyX3Crc(packet.value)
+  }
+  catch {
+    return true
+  }
+}

@@ -1,0 +1,53 @@
+import type { DeviceLink } from '../central'
+import { wordBytes } from '@/bluetooth/x3/protocol/frame'
+import { ecgWave } from '../ecgWave'
+
+const EcgKind = { END: 0, START: 1, PROGRESS: 2, WAVE: 3, STATUS: 4 }
+
+const SECONDS = 30
+const FAILS_AFTER_SECONDS = 5
+const FAILED = 4
+const WAVE_INTERVAL = 80
+const SAMPLES_PER_WAVE = 20
+/** The word at the peak of a beat. */
+const AMPLITUDE = 1200
+
+interface Round {
+  link: DeviceLink
+  bpm: number
+  fails: boolean
+  send: (kind: number, body?: number[]) => void
+}
+
+/** One measurement. It runs until it is complete, fails, is stopped or loses its link. */
+export function measureEcg({ link, bpm, fails, send }: Round) {
+  const round = { isRunning: true }
+
+  function every(interval: number, beat: (count: number) => void, count = 1) {
+    link.after(interval, () => {
+      if (!round.isRunning)
+        return
+      beat(count)
+      every(interval, beat, count + 1)
+    })
+  }
+
+  function end(kind: number, body?: number[]) {
+    send(kind, body)
+    round.isRunning = false
+  }
+
+  send(EcgKind.START)
+  every(WAVE_INTERVAL, (count) => {
+    const samples = ecgWave(bpm, (count - 1) * SAMPLES_PER_WAVE, SAMPLES_PER_WAVE)
+    send(EcgKind.WAVE, [0, 0, 0, 0, 0, ...samples].flatMap(sample => wordBytes(Math.round(sample * AMPLITUDE))))
+  })
+  every(1000, (second) => {
+    if (fails && second > FAILS_AFTER_SECONDS)
+      return end(EcgKind.STATUS, [FAILED])
+    send(EcgKind.PROGRESS, [0, 8, bpm, 0, 0, 0, 0, 0, 0, Math.round(100 * second / SECONDS)])
+    if (second === SECONDS)
+      end(EcgKind.END)
+  })
+  return round
+}
