@@ -6,7 +6,7 @@ import { linkTo } from '~demo/devices/central'
 import { dropNow, setBluetooth, setOutOfRange } from '~demo/devices/switches'
 import { deviceOf } from '~demo/devices/watches'
 import { setX3Modes } from '~demo/devices/x3'
-import { MOTHER } from '~demo/server/data/cast'
+import { MOTHER, personById } from '~demo/server/data/people'
 import { toastTexts } from '~tests/unit/host'
 import { connectAndReport, recordWrites, reportsAnnounced, runFor, runUntil, settled, showApp, startWithWatch } from '~tests/unit/watches'
 import { commandsIn } from '~tests/unit/x3'
@@ -24,6 +24,7 @@ async function connected() {
 describe('a new link', () => {
   it('is told the time and who wears the watch, and acknowledges all that the watch sends', async () => {
     const watch = startWithWatch('X3', MOTHER)
+    personById(MOTHER).birthday = '1960-01-20'
     const writes = recordWrites(watch)
     await connectAndReport(15_000)
 
