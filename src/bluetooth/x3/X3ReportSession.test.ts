@@ -1,6 +1,8 @@
 import type { Watch } from '~demo/devices/watches'
 import type { SimulatedX3 } from '~demo/devices/x3'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { setAuthExpiredHandler } from '@/api/authExpired'
+import { handleAuthExpired } from '@/services/authExpired'
 import { useUserStore } from '@/store/modules/user'
 import { appCache } from '@/utils/cache'
 import { storage } from '@/utils/storage'
@@ -132,6 +134,7 @@ describe('records that the watch has forgotten', () => {
   })
 
   it('outlive an expired session and her husband’s turn on the phone, and go first with her next watch', async () => {
+    setAuthExpiredHandler(handleAuthExpired)
     failUploads({ code: 401 })
     await showApp()
     await runUntil(() => !storage.get('token'))
