@@ -1,18 +1,15 @@
 import type { Answers, SdkLine } from '.'
 import type { Watch } from '../watches'
+import { heartbeatAt } from '../heartbeat'
 import { senses } from '../sensors'
 
 const SAMPLE_RATE = 250
 const CHUNKS_A_SECOND = 10
 const SECONDS = 30
 
-/** P, Q, R, S and T: seconds into the beat, width and height. */
-const WAVES = [[0.1, 0.03, 0.12], [0.21, 0.01, -0.12], [0.24, 0.012, 1], [0.27, 0.012, -0.22], [0.46, 0.05, 0.28]]
-
 /** On a baseline that wanders with the breath. */
 function sampleAt(second: number, heartRate: number) {
-  const intoBeat = second % (60 / heartRate)
-  return 40 + 0.4 * Math.sin(second * 1.6) + 8 * WAVES.reduce((sum, [at, width, height]) => sum + height * Math.exp(-(((intoBeat - at) / width) ** 2)), 0)
+  return 40 + 0.4 * Math.sin(second * 1.6) + 8 * heartbeatAt(second, heartRate)
 }
 
 export function ecgAnswers(watch: Watch) {

@@ -1,6 +1,6 @@
 import type { DeviceLink } from '../central'
 import { wordBytes } from '@/bluetooth/x3/protocol/frame'
-import { ecgWave } from '../ecgWave'
+import { heartbeatAt } from '../heartbeat'
 
 const EcgKind = { END: 0, START: 1, PROGRESS: 2, WAVE: 3, STATUS: 4 }
 
@@ -39,7 +39,7 @@ export function measureEcg({ link, bpm, fails, send }: Round) {
 
   send(EcgKind.START)
   every(WAVE_INTERVAL, (count) => {
-    const samples = ecgWave(bpm, (count - 1) * SAMPLES_PER_WAVE, SAMPLES_PER_WAVE)
+    const samples = Array.from({ length: SAMPLES_PER_WAVE }, (_, index) => heartbeatAt((count + index / SAMPLES_PER_WAVE) * WAVE_INTERVAL / 1000, bpm))
     send(EcgKind.WAVE, [0, 0, 0, 0, 0, ...samples].flatMap(sample => wordBytes(Math.round(sample * AMPLITUDE))))
   })
   every(1000, (second) => {

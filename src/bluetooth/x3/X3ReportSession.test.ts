@@ -143,6 +143,7 @@ describe('records that the watch has forgotten', () => {
     expect(forgotten.length).toBeGreaterThan(100)
     host.intercept = undefined
 
+    giveWatch(FATHER, 'X3')
     signInAs(FATHER)
     host.requests.length = 0
     await connectAndReport()
@@ -150,11 +151,11 @@ describe('records that the watch has forgotten', () => {
     await settled(useUserStore().logout())
     expect(unsentTypes()).toEqual(DATA_TYPES)
 
-    giveWatch(MOTHER, 'T1')
+    giveWatch(MOTHER, 'X5')
     signInAs(MOTHER)
     host.requests.length = 0
     await connectAndReport()
-    expect(uploadsSent().slice(0, 6).map(upload => upload.deviceType)).toEqual(['X3', 'X3', 'X3', 'X3', 'X3', 'T1'])
+    expect(uploadsSent().slice(0, 6).map(upload => upload.deviceType)).toEqual(['X3', 'X3', 'X3', 'X3', 'X3', 'X5'])
     expect(onBackEnd()).toEqual(forgotten)
     expect(unsentTypes()).toEqual([])
   })
