@@ -1,6 +1,6 @@
 import type { BleConnectionProfile, BleDataEvent } from '../ble/types'
 import type { BleCommand } from '../commands'
-import type { ConnectDeviceParams, WatchManager } from '../driver/contract'
+import type { WatchManager } from '../driver/contract'
 import type { InitRun } from '../driver/options'
 import type { T1Data } from './decoders'
 import type { T1Params } from './encoders'
@@ -8,7 +8,7 @@ import type { T1AlarmClock, T1SedentaryReminder, T1StepTarget, T1WatchBasicSetti
 import type { WeatherInfo } from '@/domain/weather'
 import { CommonBle } from '../ble/CommonBle'
 import { BleCommandTransport } from '../commands'
-import { onScanStateChange, settleOnAndroid } from '../driver/bleDriver'
+import { commandLinkProfile, connectsWith, onScanStateChange, settleOnAndroid } from '../driver/bleDriver'
 import { DriverCore } from '../driver/DriverCore'
 import { refuseOta } from '../driver/ota'
 import { driverTexts } from '../driver/texts'
@@ -19,17 +19,10 @@ import { parseT1Packet } from './parse'
 import { t1ReportController } from './report'
 
 const t1ConnectProfile: BleConnectionProfile = {
-  timeout: 10_000,
+  ...commandLinkProfile,
   serviceId: '0000FFF0-0000-1000-8000-00805F9B34FB',
   writeCharacteristicId: '0000FFF6-0000-1000-8000-00805F9B34FB',
   notifyCharacteristicId: '0000FFF7-0000-1000-8000-00805F9B34FB',
-  // Reconnecting is the connection manager's task.
-  autoReconnect: false,
-  reconnectInterval: 0,
-  reconnectTimes: 0,
-  autoScanServices: true,
-  autoSubscriptionNotify: true,
-  mtu: 248,
 }
 
 interface ProtocolCommand<Code extends number> {
@@ -88,6 +81,7 @@ export class T1WatchManager extends CommonBle implements WatchManager {
     onDestroy: () => T1WatchManager.instance = undefined,
   })
 
+  connectDevice = connectsWith(t1ConnectProfile, this, this.core, '连接中止：设备 MAC 为空')
   reportData = this.core.reportData
   abortReport = this.core.abortReport
   beforeDisconnect = this.core.beforeDisconnect
@@ -100,22 +94,6 @@ export class T1WatchManager extends CommonBle implements WatchManager {
       return T1WatchManager.instance
     super()
     T1WatchManager.instance = this
-  }
-
-  /** Resolves with the link; the initialisation starts from the link's event. */
-  async connectDevice(params: ConnectDeviceParams) {
-    if (!params.deviceId) {
-      bluetoothLogger.error('连接中止：设备 MAC 为空')
-      throw new Error('设备 MAC 地址不能为空，无法重新连接')
-    }
-    this.core.initListeners(params)
-    try {
-      return await this.connect({ ...t1ConnectProfile, deviceId: params.deviceId })
-    }
-    catch (failure) {
-      this.core.toastConnectFailure(failure)
-      throw failure
-    }
   }
 
   clearDeviceHistoryData() {

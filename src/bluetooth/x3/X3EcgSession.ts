@@ -7,8 +7,8 @@ import { createEcgError, normalizeEcgWaveform } from '../driver/ecg'
 import { safely } from '../driver/safely'
 import { bluetoothLogger } from '../logger'
 import { buildX3EcgSwitch } from './protocol/builders'
+import { COMMANDS, ECG_NOTIFICATIONS } from './protocol/characteristics'
 import { readX3EcgNotification } from './protocol/ecgNotification'
-import { COMMANDS, ECG_NOTIFICATIONS } from './protocol/profile'
 
 const SAMPLE_RATE = 250
 

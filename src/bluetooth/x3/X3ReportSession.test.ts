@@ -143,7 +143,6 @@ describe('records that the watch has forgotten', () => {
     expect(forgotten.length).toBeGreaterThan(100)
     host.intercept = undefined
 
-    giveWatch(FATHER, 'X3')
     signInAs(FATHER)
     host.requests.length = 0
     await connectAndReport()

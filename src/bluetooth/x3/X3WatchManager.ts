@@ -1,25 +1,32 @@
 import type { BleDataEvent } from '../ble/types'
 import type { BleCommand } from '../commands'
-import type { ConnectDeviceParams, WatchManager } from '../driver/contract'
+import type { WatchManager } from '../driver/contract'
 import type { EcgSessionHandlers } from '../driver/ecg'
 import type { X3Builder, X3BuilderArgs } from './protocol/builders'
 import type { X3Parser } from './protocol/parsers'
 import type { X3HeartRateWarning, X3MedicineReminderDraft, X3SedentarySetting } from './protocol/records'
 import { CommonBle } from '../ble/CommonBle'
 import { BleCommandTransport } from '../commands'
-import { onScanStateChange } from '../driver/bleDriver'
+import { commandLinkProfile, connectsWith, onScanStateChange } from '../driver/bleDriver'
 import { DriverCore } from '../driver/DriverCore'
 import { refuseOta } from '../driver/ota'
 import { driverTexts } from '../driver/texts'
-import { bluetoothLogger } from '../logger'
 import { initialiseX3 } from './initialise'
 import { acknowledge, firstAnswer, verifyDataIsCurCmd } from './notifications'
 import { buildX3Packet } from './protocol/builders'
+import { ANSWERS, COMMANDS } from './protocol/characteristics'
 import { describeX3Command } from './protocol/descriptions'
 import { parseX3Packet } from './protocol/parsers'
-import { x3ConnectProfile } from './protocol/profile'
 import { X3EcgSession } from './X3EcgSession'
 import { x3ReportController } from './X3ReportSession'
+
+const x3ConnectProfile = {
+  ...commandLinkProfile,
+  deviceType: 'X3',
+  serviceId: COMMANDS.serviceId,
+  writeCharacteristicId: COMMANDS.characteristicId,
+  notifyCharacteristicId: ANSWERS.characteristicId,
+}
 
 /** 38.1 °C. */
 const FEVER_THRESHOLD = 381
@@ -49,6 +56,7 @@ export class X3WatchManager extends CommonBle implements WatchManager {
 
   executeCommand = this.core.executeCommand
   createCommandScope = this.core.createCommandScope
+  connectDevice = connectsWith(x3ConnectProfile, this, this.core, 'connectDevice 中止：设备 MAC 为空')
   reportData = this.core.reportData
   abortReport = this.core.abortReport
   beforeDisconnect = this.core.beforeDisconnect
@@ -67,19 +75,6 @@ export class X3WatchManager extends CommonBle implements WatchManager {
   constructor() {
     super()
     return X3WatchManager.instance ??= this
-  }
-
-  async connectDevice(params: ConnectDeviceParams = {}) {
-    const { deviceId } = params
-    if (!deviceId) {
-      bluetoothLogger.error('connectDevice 中止：设备 MAC 为空')
-      throw new Error('设备 MAC 地址不能为空，无法重新连接')
-    }
-    this.core.initListeners(params)
-    return this.connect({ ...x3ConnectProfile, deviceId }).catch((error) => {
-      this.core.toastConnectFailure(error)
-      throw error
-    })
   }
 
   /** The watch need not be told. */

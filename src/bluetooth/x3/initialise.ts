@@ -7,8 +7,8 @@ import { settleOnAndroid } from '../driver/bleDriver'
 import { bluetoothLogger } from '../logger'
 import { firstAnswer } from './notifications'
 import { buildX3Packet, LoginMode } from './protocol/builders'
+import { BATTERY_LEVEL } from './protocol/characteristics'
 import { parseX3Packet } from './protocol/parsers'
-import { BATTERY_LEVEL } from './protocol/profile'
 import { X3Login } from './protocol/records'
 
 /** A watch that was last used with another account asks once for the binding to be confirmed. */

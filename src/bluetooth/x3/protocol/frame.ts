@@ -4,7 +4,7 @@
 import type { BleDataEvent } from '@/bluetooth/ble/types'
 import { bytesToHex, hexToBytes } from '@/bluetooth/hex'
 import { bluetoothLogger } from '@/bluetooth/logger'
-import { BATTERY_LEVEL } from './profile'
+import { BATTERY_LEVEL } from './characteristics'
 
 export type X3Data = string | Uint8Array | ArrayBuffer
 
