@@ -66,6 +66,15 @@ it.each([[1175, 1], [1176, 2], [1199, 2], [2880, 3]])('reads %d minutes of histo
     expect(uploadedBy(watch, type), type).toEqual(storedIn(watch, type))
 })
 
+it('takes two reports for more temperatures than a Q2 sends at one go', async () => {
+  const watch = startWithWatch('Q2')
+  setHistorySize(1200)
+  await connectAndReport()
+  expect(uploadedBy(watch, 'temperature').length).toBeLessThan(1200)
+  await reportAgain()
+  expect(uploadedBy(watch, 'temperature')).toEqual(storedIn(watch, 'temperature'))
+})
+
 it('uploads what came before a read stalled, goes on with the other types, and gets the rest next time', async () => {
   const watch = startWithWatch('T1')
   stallOnce(watch, 0x66, 1)
