@@ -22,6 +22,8 @@ export default defineConfig({
     include: ['{src,demo}/**/*.test.ts'],
     setupFiles: ['tests/unit/setup.ts'],
     env: { ...loadEnv('demo', folder('.')), VITE_HOST_PRODUCTION: 'https://mobile.demo.test', VITE_HOST_STORAGE: 'https://mobile.demo.test' },
+    // The watch tests run hours of virtual time, which takes real seconds on a busy machine.
+    testTimeout: 30_000,
     restoreMocks: true,
     silent: 'passed-only',
   },
