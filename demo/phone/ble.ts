@@ -4,7 +4,7 @@ import { createListeners } from '@/utils/listeners'
 import { answerDelay, devicesInAir, dropAllLinks, later, linkChanges, linkTo, openLink, systemIdOf, valueChanges } from '../devices/central'
 import { bluetoothSwitches, radio } from '../devices/switches'
 import { onPhoneReset, systemFailure } from './controls'
-import { askUser, isLocationServiceOff } from './permissions'
+import { askUser, hasAndroidBridge, hasAndroidPermission, isLocationServiceOff } from './permissions'
 import { getPhoneProfile } from './profile'
 import '../devices/watches'
 
@@ -37,6 +37,19 @@ const system = () => getPhoneProfile().platform
 const state = () => ({ available: radio.isOn, discovering: !!adapter.discovery })
 const pause = (delay: number) => new Promise<void>(resolve => later(delay, resolve))
 
+/** The Android app is never asked for a permission unless it asks itself. Before Android 12 Bluetooth needs none. */
+function mayUseBluetooth() {
+  if (!hasAndroidBridge())
+    return askUser('bluetooth')
+  return getPhoneProfile().androidSdkLevel < 31 || hasAndroidPermission('android.permission.BLUETOOTH_CONNECT')
+}
+
+/** Without the location, a discovery on Android runs but hears nothing. */
+function hearsAdvertisements() {
+  const mayLocate = () => hasAndroidBridge() ? hasAndroidPermission('android.permission.ACCESS_FINE_LOCATION') : askUser('location')
+  return !radio.isOutOfRange && (system() !== 'android' || (!isLocationServiceOff() && mayLocate()))
+}
+
 function fail(errCode: number, reason: string): never {
   throw Object.assign(systemFailure('bluetooth', reason), { errCode })
 }
@@ -53,7 +66,7 @@ async function begin(call: Call, { needsAdapter = true } = {}) {
     await (fault.outcome === 'no answer' ? new Promise(() => {}) : fail(fault.outcome, call))
   if (needsAdapter && !adapter.isOpen)
     fail(10000, 'not init')
-  if (needsAdapter && !(radio.isOn && askUser('bluetooth')))
+  if (needsAdapter && !(radio.isOn && mayUseBluetooth()))
     fail(10001, 'not available')
 }
 
@@ -74,7 +87,7 @@ function reach({ deviceId, serviceId, characteristicId }: Real.CharacteristicAdd
 
 /** A device that is connected does not advertise. */
 function advertisements({ services: wanted = [] }: Real.DiscoveryOptions): Real.FoundDevice[] {
-  return (radio.isOutOfRange ? [] : devicesInAir())
+  return (hearsAdvertisements() ? devicesInAir() : [])
     .filter(({ mac }) => !linkTo(mac))
     .map(({ mac, services, advertisement: { name, RSSI = -60, manufacturerData } }) => ({
       deviceId: systemIdOf(mac),
@@ -108,9 +121,7 @@ export const isAdapterOpen: typeof Real.isAdapterOpen = () => adapter.isOpen
 export const openAdapter: typeof Real.openAdapter = async () => {
   await begin('openAdapter', { needsAdapter: false })
   adapter.hearsSwitch = true
-  if (system() === 'android')
-    askUser('location')
-  if (!askUser('bluetooth') || !radio.isOn)
+  if (!mayUseBluetooth() || !radio.isOn)
     fail(10001, 'not available')
   adapter.isOpen = true
 }
@@ -128,8 +139,6 @@ export const getAdapterState: typeof Real.getAdapterState = async () => {
 
 export const startDiscovery: typeof Real.startDiscovery = async (options) => {
   await begin('startDiscovery')
-  if (system() === 'android' && (isLocationServiceOff() || !askUser('location')))
-    fail(10008, 'location not available')
   adapter.discovery = { ...options }
   listen(adapter.discovery, new Set())
   tellState()

@@ -8,6 +8,8 @@ it('fails with an errCode on every target', async () => {
   expect(isAdapterOpen()).toBe(false)
   vi.stubGlobal('uni', { createBLEConnection: ({ fail }: any) => fail({ code: 10003, errMsg: 'fail' }) })
   await expect(connect('id', 1000)).rejects.toMatchObject({ errCode: 10003 })
+  vi.stubGlobal('uni', { createBLEConnection: ({ fail }: any) => fail({ code: 0, errMsg: 'fail' }) })
+  await expect(connect('id', 1000)).rejects.toMatchObject({ errCode: 10008 })
 })
 
 it('shares one callback of the system between removable listeners', () => {

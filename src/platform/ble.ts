@@ -68,14 +68,14 @@ interface Callbacks<Result> {
   fail: (failure: unknown) => void
 }
 
-/** The app runtime names the number `code`, WeChat `errCode`, and the web has none of these calls, which then throw. */
+/** The app runtime names the number `code` (0 when it has none), WeChat `errCode`, and the web has none of these calls, which then throw. */
 async function call<Result = unknown>(start: (callbacks: Callbacks<Result>) => void) {
   try {
     return await new Promise<Result>((success, fail) => start({ success, fail }))
   }
   catch (thrown) {
     const { errCode, code, errMsg, message } = thrown as Partial<BleFailure & Error> & { code?: number }
-    const failure: BleFailure = { errCode: errCode ?? code ?? (thrown instanceof TypeError ? SYSTEM_NOT_SUPPORTED : SYSTEM_ERROR), errMsg: errMsg ?? message ?? '' }
+    const failure: BleFailure = { errCode: errCode || code || (thrown instanceof TypeError ? SYSTEM_NOT_SUPPORTED : SYSTEM_ERROR), errMsg: errMsg ?? message ?? '' }
     throw failure
   }
 }

@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
-import { askAndroidPermissions, getAuthorizeSettings, hasAndroidPermission, isLocationServiceOff, openAppSettings } from './permissions'
+import { askAndroidPermissions, getAuthorizeSettings, hasAndroidPermission, isLocationServiceOff, openAppSettings, queryIosCentralState } from './permissions'
 
 const CAMERA = 'android.permission.CAMERA'
 
@@ -23,4 +23,15 @@ it.each([
 ])('reads an Android permission when %s', (_, compat, invoke, held) => {
   vi.stubGlobal('plus', { os: { name: 'Android' }, android: { runtimeMainActivity: () => ({}), importClass: () => compat, invoke } })
   expect(hasAndroidPermission(CAMERA)).toBe(held)
+})
+
+it('waits for the user to answer the Bluetooth dialog of iOS', async () => {
+  vi.useFakeTimers()
+  let system: Record<string, number> = { authorization: 0, state: 0 }
+  vi.stubGlobal('plus', { ios: { newObject: () => ({}), invoke: (_: unknown, name: string) => system[name] } })
+  const state = queryIosCentralState(120)
+  await vi.advanceTimersByTimeAsync(8000)
+  system = { authorization: 3, state: 5 }
+  await vi.advanceTimersByTimeAsync(120)
+  expect(await state).toBe(5)
 })

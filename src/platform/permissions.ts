@@ -1,3 +1,5 @@
+import { sleep } from '@/utils/tools/timing'
+
 /** What a system does not report is missing: Android says nothing of the album, the web nothing at all. */
 export type AuthorizeSettings = Partial<Pick<UniApp.GetAppAuthorizeSettingResult, 'albumAuthorized' | 'bluetoothAuthorized' | 'cameraAuthorized' | 'locationAuthorized'>>
 
@@ -13,6 +15,7 @@ export type SystemSwitches = Partial<Pick<UniApp.GetsystemsettingResult, 'blueto
 const PERMISSION_GRANTED = 0
 /** By the system's number. The second is a restriction, such as by parental controls. */
 const IOS_AUTHORIZATIONS = ['not determined', 'denied', 'denied', 'authorized'] as const
+const IOS_ANSWER_TIMEOUT = 60000
 
 let iosCentral: PlusIosInstanceObject | undefined
 
@@ -82,11 +85,15 @@ export function getIosBluetoothAuthorization(): typeof IOS_AUTHORIZATIONS[number
   }
 }
 
-/** The state of the system's Bluetooth central, whose first use makes iOS ask for the permission. A new central needs `wait` ms to know it. */
+/** The state of the system's Bluetooth central, whose first use makes iOS ask for the permission. With `wait`, looks every so many ms for the user's answer. */
 export async function queryIosCentralState(wait = 0): Promise<number | undefined> {
   try {
     iosCentral ??= plus.ios.newObject('CBCentralManager')
-    await new Promise(resolve => setTimeout(resolve, wait))
+    for (let looks = wait && IOS_ANSWER_TIMEOUT / wait; looks > 0; looks--) {
+      await sleep(wait)
+      if (getIosBluetoothAuthorization() !== 'not determined')
+        break
+    }
     return plus.ios.invoke(iosCentral, 'state') ?? undefined
   }
   catch {

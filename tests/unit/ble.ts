@@ -1,10 +1,12 @@
 import type { BleEvents } from '@/bluetooth/ble/types'
 import { vi } from 'vitest'
 import { BleManager, bleManager } from '@/bluetooth/ble/BleManager'
+import { forgetAskedPermissions } from '@/bluetooth/ble/environment'
 import { attachBleEnvironmentPrompt } from '@/bluetooth/ble/environmentPrompt'
 
 /** Makes the shared manager what it is when the app starts. Call it before each test: the phone it listened to has been reset. */
 export function freshBleManager() {
+  forgetAskedPermissions()
   bleManager.clearAllListeners()
   bleManager.resetInternalState()
   attachBleEnvironmentPrompt(Object.assign(bleManager, new BleManager()))

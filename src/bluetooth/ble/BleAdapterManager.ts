@@ -2,6 +2,7 @@ import type { BleManager } from './BleManager'
 import type { AdapterState } from '#phone/ble'
 import { withTimeout } from '@/utils/tools/timing'
 import * as phone from '#phone/ble'
+import { checkBleEnvironment, lacksBlePermission } from './environment'
 import { reportEnvironmentFault } from './environmentGuard'
 import { bleCodeOf, BleError, BleErrorCode } from './errors'
 
@@ -24,6 +25,9 @@ export class BleAdapterManager {
 
   /** False when the adapter can't be used; the user has then been told why. */
   async open(): Promise<boolean> {
+    // Not a part of the opening, for which a closing waits: the user may take any time to answer.
+    if (lacksBlePermission() && !await this.obtainPermission())
+      return false
     if (this.adapterClosePromise)
       await this.adapterClosePromise.catch(() => {})
     if (this.manager.ctx.bluetoothState && phone.isAdapterOpen())
@@ -40,6 +44,14 @@ export class BleAdapterManager {
     return this.adapterClosePromise ??= this.closeNow(treatNotInitAsSuccess)
       .catch(error => Promise.reject(emitError ? this.manager.announce(error) : error))
       .finally(() => this.adapterClosePromise = undefined)
+  }
+
+  private async obtainPermission() {
+    const failure = await checkBleEnvironment().then(() => undefined, cause => cause)
+    if (!lacksBlePermission())
+      return true
+    await reportEnvironmentFault(this.manager, 'initBluetooth', failure)
+    return false
   }
 
   private async openNow() {

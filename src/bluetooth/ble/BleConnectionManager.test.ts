@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { linkTo, putInAir } from '~demo/devices/central'
 import { plainDevice, plainProfile } from '~demo/devices/plainDevice'
 import { dropNow, seedRadio, setBluetooth, setOutOfRange } from '~demo/devices/switches'
-import { closeAdapter, failBleCall, isAdapterOpen } from '~demo/phone/ble'
+import { closeAdapter, failBleCall, getAdapterState, isAdapterOpen } from '~demo/phone/ble'
 import { setLocationService } from '~demo/phone/permissions'
 import { randomFor } from '~demo/server/data/random'
 import { freshBleManager, heard, outcome } from '~tests/unit/ble'
@@ -51,6 +51,14 @@ it.each([10008, 'no answer'] as const)('connects although the MTU request gives 
   expect(await outcome(connect(), 3000)).toBe('done')
 })
 
+it('connects although the services come late, and one of them has no characteristics', async () => {
+  const device = plainDevice(MAC)
+  putInAir({ ...device, services: { 1801: {}, ...device.services } })
+  failBleCall('getServices', 10004, 2)
+  failBleCall('getCharacteristics', 10005)
+  expect(await outcome(connect(), 2000)).toBe('done')
+})
+
 it('lets a newer connect replace a waiting one, whose timer then does nothing', async () => {
   setOutOfRange(true)
   const first = connect()
@@ -75,12 +83,12 @@ it('reports Bluetooth going off as one drop, or as the reason why a connect fail
   expect(await outcome(connecting)).toMatch(/^20601/)
 })
 
-it('closes the link that it gives up for a fault of the environment', async () => {
-  await outcome(connect())
+it('closes the link and the scan that it gives up for a fault of the environment', async () => {
+  await outcome(connect().then(() => bleManager.startBleScan()))
   setLocationService(false)
   failBleCall('read', 10008)
   expect(await outcome(bleManager.readData({ serviceId: '180F', characteristicId: '2A19' }))).toMatch(/^20602/)
-  expect(linked()).toEqual([])
+  expect([linked(), (await getAdapterState()).discovering]).toEqual([[], false])
 })
 
 it.each([

@@ -5,12 +5,15 @@ import { sleep } from '@/utils/tools/timing'
 import * as phone from '#phone/ble'
 import { bytesToHex } from '../hex'
 import { guardEnvironment } from './environmentGuard'
-import { BleError, BleErrorCode } from './errors'
+import { bleCodeOf, BleError, BleErrorCode } from './errors'
 import { fullUuid } from './uuid'
 
 /** Right after a connect, Android answers with no services for a moment. */
 const EMPTY_DISCOVERY_RETRIES = 6
 const EMPTY_DISCOVERY_DELAY = 500
+
+/** The system may say "none" with a failure in place of an empty list. */
+const noneOn = (code: number) => (failure: unknown) => bleCodeOf(failure) === code ? [] : Promise.reject(failure)
 
 /** The services of the connected device. The current ids are those of the session's profile. */
 export class BleGattManager {
@@ -102,7 +105,7 @@ export class BleGattManager {
 
   askCharacteristics(deviceId: string, serviceId: string) {
     const reportedId = this.characteristicsMap.get(fullUuid(serviceId))?.uuid ?? serviceId
-    return this.onLink(BleErrorCode.GET_CHARACTERISTIC_FAILED, 'getCharacteristicsFromDevice', () => phone.getCharacteristics(deviceId, reportedId))
+    return this.onLink(BleErrorCode.GET_CHARACTERISTIC_FAILED, 'getCharacteristicsFromDevice', () => phone.getCharacteristics(deviceId, reportedId).catch(noneOn(BleErrorCode.CHARACTERISTIC_NOT_FOUND)))
   }
 
   async setNotifyState({ state = true, serviceId, characteristicId }: NotifyOptions) {
@@ -139,10 +142,11 @@ export class BleGattManager {
   }
 
   private async listServices(deviceId: string) {
-    let services = await phone.getServices(deviceId)
+    const ask = () => phone.getServices(deviceId).catch(noneOn(BleErrorCode.NO_SERVICE))
+    let services = await ask()
     for (let retry = 0; !services.length && retry < EMPTY_DISCOVERY_RETRIES; retry++) {
       await sleep(EMPTY_DISCOVERY_DELAY)
-      services = await phone.getServices(deviceId)
+      services = await ask()
     }
     return services
   }

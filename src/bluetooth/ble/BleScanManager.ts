@@ -5,6 +5,7 @@ import { isIOS } from '@/utils/tools/system'
 import { sleep } from '@/utils/tools/timing'
 import * as phone from '#phone/ble'
 import { bytesToHex } from '../hex'
+import { checkBleEnvironment } from './environment'
 import { reportEnvironmentFault } from './environmentGuard'
 import { BleError, BleErrorCode } from './errors'
 import { isPositive } from './profile'
@@ -31,10 +32,10 @@ export class BleScanManager {
     const isCurrent = () => generation === this.scanGeneration
     try {
       await this.stopScanPromise?.catch(() => {})
-      const isOpen = isCurrent() && await manager.initBluetooth()
+      const isReady = isCurrent() && await manager.initBluetooth() && await this.checkEnvironment()
       if (!isCurrent())
         return
-      if (!isOpen)
+      if (!isReady)
         throw manager.announce(new BleError(BleErrorCode.INITIALIZATION_FAIL, 'startBleScan'))
       if (!isPositive(scanDuration))
         throw new BleError(BleErrorCode.INVALID_PARAMETER, 'startBleScan')
@@ -87,6 +88,14 @@ export class BleScanManager {
       else
         this.manager.emit('error', new BleError(BleErrorCode.SCAN_RESULT_FORMAT_FAILED, 'onScanResult'))
     }
+  }
+
+  /** Without the location, Android starts a discovery all the same, which then finds nothing. */
+  private async checkEnvironment() {
+    const { status, code } = await checkBleEnvironment()
+    if (!status)
+      this.manager.emit('error', new BleError(code, 'startBleScan'))
+    return status
   }
 
   private async discover(options: DiscoveryOptions, isCurrent: () => boolean) {

@@ -88,7 +88,8 @@ export class BleWriteManager {
     if (!isCurrent())
       return
     const { address, properties } = gatt.locate(OPERATION, serviceId, writeCharacteristicId)
-    const writeType = options.writeType ?? (properties.writeNoResponse && !properties.write ? 'writeNoResponse' : 'write')
+    // The app runtime reports no `writeNoResponse`, so there the system chooses: a type that the device lacks would fail.
+    const writeType = options.writeType ?? (properties.writeNoResponse ? properties.write ? 'write' : 'writeNoResponse' : undefined)
     for (const piece of this.piecesOf(options))
       await gatt.onLink(BleErrorCode.WRITE_FAILED, OPERATION, () => this.withRetries(() => phone.write(address, piece, writeType), isCurrent))
   }

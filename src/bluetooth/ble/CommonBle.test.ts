@@ -1,5 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { appCache } from '@/utils/cache'
+import { sleep } from '@/utils/tools/timing'
+import * as permissions from '#phone/permissions'
 import { linkTo, putInAir, systemIdOf } from '~demo/devices/central'
 import { plainDevice, plainProfile } from '~demo/devices/plainDevice'
 import { dropNow, setBluetooth, setOutOfRange } from '~demo/devices/switches'
@@ -111,10 +113,47 @@ it.each([
   expect(linkTo(MAC)).toBeUndefined()
 })
 
-it('names the location switch when Android refuses to scan without it', async () => {
-  setLocationService(false)
-  expect(await outcome(connect())).toBe('20101 启动蓝牙扫描失败')
-  expect(dialogs()).toEqual(['手机定位未开启，请先打开手机定位 [好的]'])
+describe.each([30, 34])('with the permissions of Android SDK %i', (androidSdkLevel) => {
+  beforeEach(() => setSystem('android', { androidSdkLevel }))
+
+  /** The system's dialog hides the app, which closes the adapter, and the user reads it slowly. */
+  function answerSlowly() {
+    const ask = permissions.askAndroidPermissions
+    vi.spyOn(permissions, 'askAndroidPermissions').mockImplementation(async (names) => {
+      await sleep(10)
+      await ble.closeBluetooth()
+      await sleep(20000)
+      return ask(names)
+    })
+  }
+
+  it.each([
+    [() => setLocationService(false), () => setLocationService(true), '手机定位未开启，请先打开手机定位 [好的]'],
+    [() => setPermission('location', 'denied'), () => setPermission('location', 'granted'), '未授权定位权限，请允许APP获取定位权限 [去授权]'],
+  ])('names what keeps a scan from finding anything, and connects once it is put right: %#', async (obstruct, putRight, dialog) => {
+    obstruct()
+    expect([await outcome(connect()), dialogs()]).toEqual(['20005 初始化失败', [dialog]])
+    putRight()
+    expect(await outcome(connect())).toBe('done')
+  })
+
+  it('asks before it connects a device that needs no scan', async () => {
+    appCache.set(`device_mac_${MAC}`, MAC)
+    expect([await outcome(connect()), permissionLog().androidRequests.length]).toEqual(['done', androidSdkLevel === 34 ? 4 : 0])
+  })
+
+  it('connects when the app is back from the dialogs', async () => {
+    answerSlowly()
+    const errors = heard('error')
+    expect(await outcome(connect(), 20100)).toBe('10006 当前连接已断开')
+    expect([await outcome(connect(), 21000), errors]).toEqual(['done', []])
+  })
+
+  it('starts a page\'s scan after the dialogs', async () => {
+    answerSlowly()
+    const devices = heard('bleDevice')
+    expect([await outcome(ble.startScan(), 41000), devices.length > 0, dialogs()]).toEqual(['done', true, []])
+  })
 })
 
 it('starts only the later of two scans, and reports a stop that fails', async () => {

@@ -1,6 +1,7 @@
 import type { BleConnectionProfile, BleEvents, BleListener, NotifyOptions, ReadOptions, ScanOptions, WriteOptions } from './types'
 import { bluetoothLogger } from '../logger'
 import { bleManager } from './BleManager'
+import { checkBleEnvironment, lacksScanPermission } from './environment'
 import { ScanConnector } from './ScanConnector'
 
 async function logged<Result>(operation: string, work: () => Promise<Result>, details = {}) {
@@ -36,7 +37,13 @@ export class CommonBle {
 
   startScan(options: ScanOptions = {}) {
     const { scanDuration, allowDuplicatesKey, services = [] } = options
-    return logged('扫描蓝牙设备', () => this.bleIns.startBleScan(options), { scanDuration, allowDuplicatesKey, serviceCount: services.length })
+    const start = async () => {
+      // Android's permission dialog hides the app, which closes the adapter: a start under way would end without a word.
+      if (lacksScanPermission())
+        await checkBleEnvironment()
+      await this.bleIns.startBleScan(options)
+    }
+    return logged('扫描蓝牙设备', start, { scanDuration, allowDuplicatesKey, serviceCount: services.length })
   }
 
   stopScan() {

@@ -5,6 +5,7 @@ import { systemName } from '@/utils/tools/system'
 import { bluetoothLogger } from '../logger'
 import { getMacFromAdvertisement } from './advertisement'
 import { bleCodeOf, BleError, BleErrorCode } from './errors'
+import { normalizeProfile } from './profile'
 
 const SYSTEM_LABELS = { ios: 'iOS 系统', android: 'Android 系统', harmony: '鸿蒙系统' }
 const BLUETOOTH_OFF = 20002
@@ -15,7 +16,7 @@ const cacheKey = (mac: string) => `device_mac_${mac}` as const
 
 /** Connects a device by its MAC address: the phone's own id for it is found by a scan once, and then kept. */
 export class ScanConnector {
-  private request: BleConnectionProfile = { autoReconnect: false }
+  private request: BleConnectionProfile = normalizeProfile({ autoReconnect: false })
 
   constructor(private readonly manager: BleManager) {}
 

@@ -1,11 +1,10 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import * as permissions from '#phone/permissions'
 import { setBluetooth } from '~demo/devices/switches'
-import { resetPhone } from '~demo/phone/controls'
 import { permissionLog, setLocationService, setPermission } from '~demo/phone/permissions'
 import { setSystem } from '~demo/phone/profile'
 import { host } from '~tests/unit/host'
-import { checkBleEnvironment, probeBleEnvironment } from './environment'
+import { checkBleEnvironment, forgetAskedPermissions, probeBleEnvironment } from './environment'
 import { showBleEnvironmentPrompt } from './environmentPrompt'
 import { BleError } from './errors'
 
@@ -13,12 +12,7 @@ const probed = async () => (await probeBleEnvironment()).code
 const checked = async () => (await checkBleEnvironment()).code
 const asked = () => permissionLog().androidRequests.map(name => name.replace('android.permission.', ''))
 
-// A passed check forgets what earlier tests were asked.
-beforeEach(async () => {
-  setSystem('harmony')
-  await checkBleEnvironment()
-  resetPhone()
-})
+beforeEach(forgetAskedPermissions)
 
 it.each([
   [28, ['COARSE'], 20600],
@@ -26,6 +20,7 @@ it.each([
   [30, ['FINE'], 20600],
   [33, ['COARSE', 'BLUETOOTH'], 20600],
   [33, ['FINE', 'BLUETOOTH_SCAN'], 20607],
+  [33, [], 20608],
   [0, ['FINE'], 20607],
 ])('judges Android SDK %i with %o', async (androidSdkLevel, held, code) => {
   setSystem('android', { androidSdkLevel })

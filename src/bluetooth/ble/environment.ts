@@ -1,9 +1,9 @@
 import { isIOS } from '@/utils/tools/system'
-// Whether the phone's switches and the app's permissions allow Bluetooth LE work.
 import { askAndroidPermissions, getAuthorizeSettings, getIosBluetoothAuthorization, getSystemSwitches, hasAndroidBridge, hasAndroidPermission, queryIosCentralState } from '#phone/permissions'
 import { getPhoneProfile } from '#phone/profile'
 import { BleErrorCode, BleErrorText } from './errors'
 
+/** Whether the phone's switches and the app's permissions allow Bluetooth LE work. */
 export interface BleEnvironmentResult {
   status: boolean
   code: number
@@ -19,7 +19,7 @@ const FIRST_SDK_WITH_BLUETOOTH_PERMISSIONS = 31
 
 /** Unauthorised, powered off and powered on. In its other states the central does not know yet. */
 const CODE_BY_IOS_CENTRAL_STATE: Record<number, number | undefined> = { 3: APP_BLE_DENIED, 4: SYS_BLE_SWITCH_OFF, 5: BLE_ENV_OK }
-const IOS_DIALOG_WAIT = 120
+const IOS_ANSWER_INTERVAL = 120
 
 const askedCodes = new Set<number>()
 let runningAsk: Promise<void> | undefined
@@ -37,10 +37,19 @@ function checkAndroidLocationPermission() {
   return [29, 30].includes(sdkLevel()) ? hasAndroidPermission(FINE_LOCATION) : LOCATION_PERMISSIONS.some(hasAndroidPermission)
 }
 
+/** Only where the app must ask by itself: WeChat and HarmonyOS ask when the adapter is opened. */
+export function lacksBlePermission() {
+  return hasAndroidBridge() ? !checkAndroidBlePermission() : isIOS() && getIosBluetoothAuthorization() === 'not determined'
+}
+
+export function lacksScanPermission() {
+  return lacksBlePermission() || (hasAndroidBridge() && !checkAndroidLocationPermission())
+}
+
 function checkAndroidBle() {
-  // The permission comes first: without it the Bluetooth switch can't be read.
+  // Without this permission the Bluetooth switch can't be read. It is asked for only once the location is granted.
   if (!checkAndroidBlePermission())
-    return APP_BLE_DENIED
+    return checkAndroidLocationPermission() ? APP_BLE_DENIED : APP_LOCATION_DENIED
   const { bluetoothEnabled, locationEnabled } = getSystemSwitches()
   if (bluetoothEnabled === false)
     return SYS_BLE_SWITCH_OFF
@@ -81,7 +90,7 @@ export async function probeBleEnvironment(): Promise<BleEnvironmentResult> {
 async function askBlePermissions() {
   // The first use of the central brings up the system's dialog, which iOS never shows twice.
   if (isIOS() && [undefined, 'not determined'].includes(getIosBluetoothAuthorization()))
-    await queryIosCentralState(IOS_DIALOG_WAIT)
+    await queryIosCentralState(IOS_ANSWER_INTERVAL)
   if (!hasAndroidBridge())
     return
   const request = (permissions: string[]) => askAndroidPermissions(permissions).catch(() => {})
@@ -89,6 +98,10 @@ async function askBlePermissions() {
     await request(LOCATION_PERMISSIONS)
   if (checkAndroidLocationPermission() && sdkLevel() >= FIRST_SDK_WITH_BLUETOOTH_PERMISSIONS && !checkAndroidBlePermission())
     await request(BLUETOOTH_PERMISSIONS)
+}
+
+export function forgetAskedPermissions() {
+  askedCodes.clear()
 }
 
 /** Asks for a missing permission, but after a refusal not again until a check has passed. */
@@ -101,6 +114,6 @@ export async function checkBleEnvironment() {
       askedCodes.add(result.code)
   }
   if (result.status)
-    askedCodes.clear()
+    forgetAskedPermissions()
   return result
 }

@@ -29,7 +29,9 @@ export async function guardEnvironment(manager: BleManager, error: BleError, isC
     return new BleError(BleErrorCode.DEVICE_NOT_CONNECTED, error.operation)
   if (fault?.code === BleErrorCode.SYS_BLE_SWITCH_OFF)
     manager.ctx.bluetoothState = false
-  if (fault)
-    manager.resetInternalState({ connectWaiterError: fault })
+  if (fault) {
+    manager.scan.halt()
+    manager.connection.reset({ connectWaiterError: fault })
+  }
   return manager.announce(fault ?? error)
 }

@@ -23,7 +23,7 @@ async function showDialog(options: PermissionGuideOptions, onConfirm?: () => voi
 }
 
 /** Logs every error. Only a switch that is off and a missing permission lead to a dialog. */
-export function showBleEnvironmentPrompt(error: { code?: number, message?: string }) {
+export function showBleEnvironmentPrompt(error: { code?: number, message?: string, funcName?: string }) {
   bluetoothLogger.error(error?.message || '蓝牙插件执行失败', { error })
   const content = error?.message || '蓝牙环境校验未通过，请检查后重试'
   const isApp = ['app', 'app-plus', 'app-harmony'].includes(getPhoneProfile().uniPlatform.toLowerCase())
