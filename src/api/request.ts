@@ -52,14 +52,15 @@ function requestErrorInterceptor(config: RequestConfig, error: unknown): never {
 function responseInterceptor(answer: HttpAnswer) {
   if (answer.statusCode === 200 && (answer.data?.code ?? 0) === 0)
     return answer.data || {}
-  if (!answer.config.custom?.noShowErrorToast)
+  if (!answer.config.custom?.noShowErrorToast && !answer.config.custom?.silent)
     toast(answer.data?.msg || '系统未知错误，请反馈给管理员', { duration: 2000 })
   throw answer
 }
 
 function responseErrorInterceptor(answer: HttpAnswer): never {
   console.error('网络请求响应后报错拦截', describeFailure(answer))
-  toast(transportFailureText(answer), { duration: 2000 })
+  if (!answer.config.custom?.silent)
+    toast(transportFailureText(answer), { duration: 2000 })
   throw answer
 }
 

@@ -26,8 +26,10 @@ export type LoadingOption = boolean | string | LoadingOptions
 export interface CallFlags {
   auth?: boolean
   loading?: LoadingOption
-  /** Silences refusals of the back end; a lost connection is always shown. */
+  /** Silences refusals of the back end; a lost connection is still shown. */
   noShowErrorToast?: boolean
+  /** Silences every failure, for work in the background. */
+  silent?: boolean
   /** The answer never ends the session. */
   skipAuthRedirect?: boolean
 }

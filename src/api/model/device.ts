@@ -1,4 +1,5 @@
 import type { BluetoothLogBatch } from '@/bluetooth/logger'
+import { isLogin } from '@/utils/session'
 import { createEndpoints } from '../endpoints'
 
 const { client, get, post, postForm } = createEndpoints({ missingParams: {} })
@@ -15,7 +16,8 @@ export const device = {
   Lite4GHrSetting: get('lite/lite4G/heartRateSetting'),
   Lite4GSetting: get('lite/lite4G/lite4GSetting'),
   Lite4GSportSetting: get('lite/lite4G/sportSetting'),
-  ReportBluetoothLog: post<null, BluetoothLogBatch>('/internaltest/watchTest', { custom: { loading: false, noShowErrorToast: true, skipAuthRedirect: true } }),
+  ReportBluetoothLog: (batch: BluetoothLogBatch) =>
+    client.post<null>('/internaltest/watchTest', batch, { custom: { loading: false, noShowErrorToast: true, silent: !isLogin(), skipAuthRedirect: true } }),
   SaveBodyFatRecord: post('/customer/device/savePbfRecord'),
   Screen4GLightSetting: get('lite/lite4G/lightSetting'),
   Screen4GSetting: get('lite/lite4G/screenSetting'),

@@ -6,7 +6,7 @@ const { client, post } = createEndpoints({ missingParams: {} })
 
 // A watch reports in the background, so nothing of it shows on the screen.
 const unseen = { custom: { loading: false } }
-const deviceService = { baseURL: envConfig.getHost().replace(/\/mobile$/, '/'), custom: { loading: false, noShowErrorToast: true } }
+const deviceService = { baseURL: envConfig.getHost().replace(/\/mobile$/, '/'), custom: { loading: false, silent: true } }
 
 export const report = {
   GetRR50Data: (date: string) => client.post<(number | string)[] | null>(encoded`customer/watchHistory/getRR50Data?date=${date}`, {}, unseen),
