@@ -31,9 +31,11 @@ export class BluetoothLogger {
     return this
   }
 
-  /** Fields that every further record carries. One without a value leaves the earlier value. */
+  /** Fields that every further record carries. One without a value leaves the earlier value. A `userId` says who is signed in. */
   setContext(fields: object = {}) {
     this.common = { ...this.common, ...safeCopy(fields) as object }
+    if (this.common.userId)
+      this.pending.signIn(this.common.userId)
     return this
   }
 
@@ -60,9 +62,9 @@ export class BluetoothLogger {
     return this.write('info', 'success', message, extra)
   }
 
-  /** For a sign-out. The records so far hold the user's readings: they still get uploaded, but leave storage for good. */
+  /** For a sign-out. The records so far hold the user's readings: they leave storage, and get uploaded only until someone else signs in. */
   forgetUser() {
-    this.pending.keepOutOfStorage()
+    this.pending.signOut()
     return this.clearContext(['userId', 'deviceId', 'deviceType', 'watchType'])
   }
 
@@ -112,6 +114,8 @@ export class BluetoothLogger {
 
   private async upload(pending: PendingLogs, report: Upload) {
     this.uploadTimer = undefined
+    if (pending.isEmpty)
+      return
     const logs = pending.oldest(BATCH_SIZE)
     pending.inFlight = new Set(logs)
     let willRetry = false

@@ -54,7 +54,9 @@ export class PendingLogs {
 
   private records = readStored()
   private sequence = this.records.reduce((highest, record) => Math.max(highest, Number(record.sequence) || 0), 0)
-  private memoryOnly = new WeakSet<BluetoothLogRecord>()
+  /** Whose watch and readings the records tell of. */
+  private userId = this.records.map(record => record.context?.common?.userId).filter(Boolean).pop()
+  private isSignedOut = false
   private timer?: ReturnType<typeof setTimeout>
 
   constructor() {
@@ -83,16 +85,27 @@ export class PendingLogs {
     this.records = this.records.filter(record => !this.inFlight.has(record))
   }
 
-  /** What is pending now still gets uploaded, but is not written to storage again. */
-  keepOutOfStorage() {
-    this.memoryOnly = new WeakSet(this.records)
+  /** Another user's records go: they would be uploaded under this one's session. */
+  signIn(userId: unknown) {
+    const isAnother = this.userId && String(this.userId) !== String(userId)
+    this.userId = userId
+    this.isSignedOut = false
+    if (isAnother) {
+      this.records = []
+      this.persist()
+    }
+  }
+
+  /** Nothing is stored until the next sign-in: what is logged from now on may still be about the former user's watch. */
+  signOut() {
+    this.isSignedOut = true
     this.persist()
   }
 
   persist() {
     this.cancelPersist()
     try {
-      const records = fitToStorage(this.records.filter(record => !this.memoryOnly.has(record)))
+      const records = this.isSignedOut ? [] : fitToStorage(this.records)
       if (records.length)
         storage.set(STORAGE_KEY, records)
       else

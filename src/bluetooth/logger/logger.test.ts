@@ -1,17 +1,19 @@
 import type { BluetoothLogBatch } from '.'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { setAuthExpiredHandler } from '@/api/authExpired'
 import { ApiModel } from '@/api/model'
 import { useUserStore } from '@/store/modules/user'
+import { passwordDigest } from '@/utils/passwordDigest'
 import { storage } from '@/utils/storage'
 import { setSystem } from '~demo/phone/profile'
-import { FATHER } from '~demo/server/data/people'
-import { envelope, host } from '~tests/unit/host'
+import { DAUGHTER, FATHER, loginAnswerOf, PASSWORD, personById } from '~demo/server/data/people'
+import { envelope, host, toastTexts } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
 import { bluetoothLogger as logger } from '.'
 
 const pass = vi.advanceTimersByTimeAsync
 const storedMessages = () => storage.get('app-log-cache')?.map(record => record.message) ?? []
-const batches = () => host.requests.map(request => (request.data as BluetoothLogBatch).logs.map(record => record.message))
+const batches = () => host.requests.filter(request => request.url.endsWith('watchTest')).map(request => (request.data as BluetoothLogBatch).logs.map(record => record.message))
 const startUploads = () => logger.configure({ report: ApiModel.device.ReportBluetoothLog })
 const logMany = (count: number, extra?: unknown) => Array.from({ length: count }, (_, index) => logger.log(index, extra))
 
@@ -61,6 +63,28 @@ describe('a record', () => {
       expect(text).not.toContain(secret)
   })
 
+  it('holds nothing of what a failed sign-in sent', async () => {
+    host.intercept = () => envelope({ code: 500 })
+    const store = useUserStore()
+    const failures = await Promise.all([
+      store.passwordLogin({ phone: personById(FATHER).phone, userPwd: PASSWORD }),
+      store.codeLogin({ phone: personById(FATHER).phone, code: 'secret' }),
+      store.tokenLogin({ authId: 'secret', authToken: 'secret' }),
+    ].map(login => login.catch(cause => new Error('x', { cause }))))
+    const text = JSON.stringify(logger.error('失败', { failures }))
+    expect(text).toContain('"statusCode":200')
+    expect(text).not.toMatch(new RegExp(`secret|${passwordDigest(PASSWORD)}`))
+  })
+
+  it.each([
+    ['request:fail https://host/a?authToken=secret&day=1', 'request:fail https://host/a?authToken=[Redacted]&day=1'],
+    ['{"Authorization": "Bearer secret","auth-id":7,"day":1}', '{"Authorization": "[Redacted]","auth-id":[Redacted],"day":1}'],
+    [JSON.stringify('{"userPwd":"secret"}'), JSON.stringify('{"userPwd":"[Redacted]"}')],
+    ['Unexpected token: }', 'Unexpected token: }'],
+  ])('holds the text %s as %s', (text, kept) => {
+    expect(logger.error(text, new Error(text))).toMatchObject({ message: kept, context: { error: { message: kept } } })
+  })
+
   it('is made once for an error that travels up, and only warnings and errors reach the console', () => {
     const [log, error] = [vi.spyOn(console, 'log'), vi.spyOn(console, 'error')]
     const root = new Error('root')
@@ -98,6 +122,15 @@ describe('uploading', () => {
     expect([batches(), storedMessages()]).toEqual([[['a']], isKept ? ['a'] : []])
     await pass(1)
     expect(batches()).toHaveLength(isKept ? 2 : 1)
+  })
+
+  it.each([{ errMsg: 'request:fail' }, { statusCode: 500 }, { statusCode: 403, data: { code: 403 } }, envelope({ code: 401 })])('does not trouble a guest with %j', async (answer) => {
+    const onAnswer = vi.fn()
+    setAuthExpiredHandler(onAnswer)
+    host.intercept = () => answer
+    startUploads().log('a')
+    await pass(2000)
+    expect([batches(), toastTexts(), onAnswer.mock.calls]).toEqual([[['a']], [], []])
   })
 
   it('makes room at the cap with routine records first, and never with those under way', async () => {
@@ -149,17 +182,50 @@ describe('storage', () => {
     expect(host.storage.get('app-log-cache')!.length).toBeLessThanOrEqual(300_001)
     expect([storedMessages()[0], storedMessages().at(-1)]).toEqual(['old but telling', 'line 99'])
   })
+})
 
-  it('keeps nothing of a user after his sign-out, though the upload goes on', async () => {
+describe('a user’s records', () => {
+  beforeEach(async () => {
     signInAs(FATHER)
     host.intercept = () => ({ statusCode: 503 })
     startUploads().setContext({ userId: FATHER, deviceId: 'his watch' }).log('his pulse')
     await pass(2000)
+    host.requests = []
+  })
+
+  async function signOut() {
     await useUserStore().logout()
-    logger.log('a guest')
+    logger.log('his watch’s last word')
+  }
+
+  it('are not stored after his sign-out, though the upload goes on without a session', async () => {
+    await signOut()
     await pass(10_000)
-    expect(storedMessages()).toEqual(['a guest'])
-    expect(storage.get('app-log-cache')![0].context.common).toEqual({})
-    expect(batches().at(-1)).toContain('his pulse')
+    expect([storedMessages(), batches()]).toEqual([[], [['his pulse', 'his watch’s last word']]])
+    expect(host.requests[0].header).not.toHaveProperty('Authorization')
+  })
+
+  it('are his again when he returns', async () => {
+    await signOut()
+    useUserStore().setUserInfo(loginAnswerOf(personById(FATHER)))
+    await pass(10_000)
+    expect(storedMessages()).toEqual(['his pulse', 'his watch’s last word'])
+  })
+
+  it.each([
+    ['his sign-out', signOut],
+    ['no sign-out', () => {}],
+    ['a restart', () => {
+      logger.reset()
+      startUploads()
+    }],
+  ])('never leave under the session of another who signs in after %s', async (_, leave) => {
+    await leave()
+    useUserStore().setUserInfo(loginAnswerOf(personById(DAUGHTER)))
+    await pass(10_000)
+    expect([storedMessages(), batches()]).toEqual([[], []])
+    logger.log('her pulse')
+    await pass(2000)
+    expect([storedMessages(), batches()]).toEqual([['her pulse'], [['her pulse']]])
   })
 })

@@ -1,6 +1,7 @@
 import type { BluetoothLogRecord } from './types'
 import { formatDateByPattern } from '@/utils/DateUtils'
 import { isError, safeCopy, tagOf } from './safeCopy'
+import { withoutSecrets } from './secrets'
 
 type Fields = Record<string, unknown>
 
@@ -17,7 +18,7 @@ function orElse<T>(read: () => T, fallback: () => T) {
   }
 }
 
-export const messageText = (message: unknown) => orElse(() => String(message ?? ''), () => tagOf(message))
+export const messageText = (message: unknown) => orElse(() => withoutSecrets(String(message ?? '')), () => tagOf(message))
 
 /** The error that is being logged, and all the errors it wraps. */
 export function errorChainOf(extra: unknown) {

@@ -1,8 +1,6 @@
-const ERROR_FIELDS = ['name', 'message', 'code', 'errCode', 'statusCode', 'errMsg', 'resultCode', 'taskName', 'owner', 'scope', 'logContext', 'cause']
+import { isSecretField, REDACTED, withoutRequestContent, withoutSecrets } from './secrets'
 
-// A failed request carries its headers along as the `cause` of an error.
-const SECRET_FIELD = /^(?:authorization|auth-id|authId|token|tokenId)$/i
-const REDACTED = '[Redacted]'
+const ERROR_FIELDS = ['name', 'message', 'code', 'errCode', 'statusCode', 'errMsg', 'resultCode', 'taskName', 'owner', 'scope', 'logContext', 'cause']
 
 /** By tag and not by `instanceof`: what a native bridge hands over may come from another realm. */
 export const tagOf = (value: unknown) => Object.prototype.toString.call(value).slice(8, -1)
@@ -21,7 +19,7 @@ function copyFields(source: Record<string, unknown>, names: string[], seen: Set<
     try {
       const value = source[name]
       if (value !== undefined)
-        fields[name] = SECRET_FIELD.test(name) ? REDACTED : copy(value, seen)
+        fields[name] = isSecretField(name) ? REDACTED : copy(value, seen)
     }
     catch (failure) {
       fields[name] = unserializable(failure)
@@ -33,6 +31,8 @@ function copyFields(source: Record<string, unknown>, names: string[], seen: Set<
 function copy(value: unknown, seen: Set<object>): unknown {
   if (value === undefined)
     return '[undefined]'
+  if (typeof value === 'string')
+    return withoutSecrets(value)
   if (typeof value === 'function')
     return `[Function ${value.name || 'anonymous'}]`
   if (typeof value === 'bigint' || typeof value === 'symbol')
@@ -46,7 +46,11 @@ function copy(value: unknown, seen: Set<object>): unknown {
   seen.add(value)
   if (Array.isArray(value))
     return Array.from(value, element => copy(element, seen))
-  return copyFields(value as Record<string, unknown>, isError(value) ? ERROR_FIELDS : Object.keys(value), seen)
+  const source = value as Record<string, unknown>
+  if (isError(value))
+    return copyFields(source, ERROR_FIELDS, seen)
+  const fields = withoutRequestContent(source)
+  return copyFields(fields, Object.keys(fields), seen)
 }
 
 /** Any value as plain data that can be stored and uploaded, without the session's secrets. Never fails. */
