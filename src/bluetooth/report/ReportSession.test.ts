@@ -97,6 +97,13 @@ it('tries each upload three times by itself, and succeeds when one does', async 
   expect([uploads().map(record => record.dataType), host.toasts]).toEqual([['STEP', 'SLEEP', 'STEP', 'STEP'], []])
 })
 
+it('shows nothing when the network is down', async () => {
+  backEnd(() => ({ errMsg: 'request:fail' }))
+  expect((await finish(start())).code).toBe(30104)
+  host.intercept = () => ({ statusCode: 502 })
+  expect([(await finish(start())).code, host.toasts]).toEqual([30106, []])
+})
+
 it('names what went wrong', async () => {
   expect(await finish(start({}, { userId: undefined, deviceType: '' }))).toMatchObject({ code: 30102, details: { missingFields: ['userId', 'deviceType'] } })
   expect((await finish(start({}))).code).toBe(30101)
@@ -184,8 +191,11 @@ describe('readings that the watch forgets', () => {
     expect([(await finish(run)).code, unsentKeys()]).toEqual([30105, []])
   })
 
-  it('are not confirmed when storage is full, but still uploaded', async () => {
-    vi.spyOn(uni, 'setStorageSync').mockImplementation(() => JSON.parse('{'))
+  it.each([
+    ['says so', () => JSON.parse('{')],
+    ['says nothing', () => {}],
+  ])('are not confirmed when storage is full and %s, but still uploaded', async (_, write) => {
+    vi.spyOn(uni, 'setStorageSync').mockImplementation(write)
     const run = start(undefined, { forgets: true })
     await finish(run)
     expect([run.commands, uploads().length]).toEqual([['STEP', 'SLEEP'], 2])

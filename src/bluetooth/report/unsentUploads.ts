@@ -13,6 +13,9 @@ function change(userId: number, edit: (groups: UploadGroup[]) => UploadGroup[]) 
       storage.set(keyOf(userId), groups)
     else
       storage.remove(keyOf(userId))
+    // In the app, a write that fails does not throw.
+    if ((storage.get(keyOf(userId))?.length ?? 0) !== groups.length)
+      throw new Error('写入的数据未能保存')
     return true
   }
   catch (error) {
