@@ -1,10 +1,14 @@
 import type { WatchKind, WatchManager } from '../driver/contract'
+import { withTimeout } from '@/utils/tools/timing'
 import { safely } from '../driver/safely'
 
 const REQUIRED_METHODS = ['connectDevice', 'close', 'destroy', 'on', 'off'] as const
 
 const SWITCH_TEXTS = { before: '切换设备时执行旧设备断连前清理失败', close: '切换设备时断开旧设备失败' }
 const DISCONNECT_TEXTS = { before: '主动断开前清理设备失败', close: '主动断开设备失败' }
+
+/** Longer than a slow closing of the link. A vendor's kit that never answers must not keep every later connection out. */
+const STEP_TIMEOUT_MS = 20_000
 
 export interface DriverSlotHooks {
   createConnector: (kind: WatchKind) => WatchManager | undefined
@@ -85,10 +89,12 @@ export class DriverSlot {
     if (!driver)
       return
     const context = this.hooks.logContext(reason)
+    const step = (failureText: string, work: () => unknown) =>
+      safely(failureText, context, () => withTimeout(Promise.resolve(work()), STEP_TIMEOUT_MS, () => new Error('设备清理超时')))
     this.stopListening()
-    await safely(texts.before, context, () => driver.beforeDisconnect?.({ reason }))
-    await safely(texts.close, context, () => driver.close())
-    await safely('销毁设备 Manager 失败', context, () => driver.destroy({ reason }))
+    await step(texts.before, () => driver.beforeDisconnect?.({ reason }))
+    await step(texts.close, () => driver.close())
+    await step('销毁设备 Manager 失败', () => driver.destroy({ reason }))
     this.held = undefined
     return driver
   }

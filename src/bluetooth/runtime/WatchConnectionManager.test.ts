@@ -140,6 +140,14 @@ describe('disconnecting', () => {
     expect(manager.getState()).toBe(WAITING)
   })
 
+  it('gives up on a step that never ends, so that the next watch can connect', async () => {
+    const { manager, driver } = await connected({ close: () => new Promise(() => {}) })
+    void manager.disconnect()
+    void manager.connect(X3)
+    await pass(20_000)
+    expect([driver.calls.at(-1), manager.getState(), manager.getProfile()]).toEqual(['destroy active-disconnect', CONNECTED, X3])
+  })
+
   it('leaves the adapter open for a driver that does not use it', async () => {
     const { manager, destroyAdapter } = await connected({ usesSharedAdapter: false })
     await manager.disconnect()

@@ -31,8 +31,17 @@ async function destroyAdapter() {
 export const watchConnectionManager: WatchConnectionManager = new WatchConnectionManager({
   createConnector,
   destroyAdapter,
-  syncState: state => useWatchStatusStore().updateStatus({ connectStatus: state, ...watchShownIn(state) }),
+  syncState,
 })
+
+function syncState(state: WatchConnectState) {
+  useWatchStatusStore().updateStatus({ connectStatus: state, ...watchShownIn(state) })
+  // A disconnect that this connection had to wait for has taken the watch out of the log.
+  if (state === WatchConnectState.CONNECTING) {
+    const { deviceId, deviceType, watchType } = watchConnectionManager.getProfile() ?? {}
+    bluetoothLogger.setContext({ deviceId, deviceType, watchType })
+  }
+}
 
 function watchShownIn(state: WatchConnectState) {
   if (state === WatchConnectState.WAITING)

@@ -65,6 +65,13 @@ describe('with a bound watch', () => {
     expect(bluetoothLogger.log().context.common).toEqual({ userId: FATHER })
   })
 
+  it('shows it again when the app is back before the disconnect has ended', async () => {
+    await connectWatch()
+    await Promise.all([disconnectWatch(), connectWatch()])
+    expect(useWatchStatusStore()).toMatchObject({ isConnected: true, deviceType: 'T1' })
+    expect(bluetoothLogger.log().context.common).toMatchObject({ deviceId: personById(FATHER).bluetooth, deviceType: 'T1' })
+  })
+
   it.each([
     [{ watchType: 1 }, '蓝牙手表连接参数不完整'],
     [{ bluetooth: null }, '蓝牙手表连接参数不完整'],

@@ -2,7 +2,6 @@ import type { InviteInfo, LoginAnswer, RegisterForm, UserProfile } from '@/domai
 import { defineStore } from 'pinia'
 import { ApiModel } from '@/api/model'
 import { bluetoothLogger } from '@/bluetooth/logger'
-import { disconnectWatch } from '@/bluetooth/runtime'
 import { inviteInfoOf } from '@/domain/user'
 import { emitAppEvent } from '@/events'
 import { registerPushAlias } from '@/services/push'
@@ -10,6 +9,7 @@ import { reportTrackEvent, SOURCE_TYPE_SHARE_LINK } from '@/services/tracking'
 import { resetGlobalSession } from '@/store/globalData'
 import { storeUserConfig } from '@/store/userConfig'
 import { storeUserInfoBean } from '@/store/userInfoBean'
+import { disconnectAfterSignOut, disconnectBeforeSignOut } from '@/store/watchAtSignOut'
 import { appCache } from '@/utils/cache'
 import { envConfig } from '@/utils/envConfig'
 import { passwordDigest } from '@/utils/passwordDigest'
@@ -111,13 +111,14 @@ export const useUserStore = defineStore('user', {
     /** Never rejects. */
     async logout() {
       try {
-        await disconnectWatch().catch(error => console.error('退出登录时断开手表失败', error))
+        await disconnectBeforeSignOut()
         resetGlobalSession()
         this.token = ''
         this.authId = ''
         this.userInfo = {}
         bluetoothLogger.forgetUser()
         appCache.clear()
+        void disconnectAfterSignOut()
         // Not awaited: it never settles when the login page is open already.
         goToLogin().catch(logLogoutFailure)
       }

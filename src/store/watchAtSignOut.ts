@@ -1,0 +1,26 @@
+import { WatchConnectState } from '@/bluetooth/connectState'
+import { disconnectWatch } from '@/bluetooth/runtime'
+import { isLogin } from '@/utils/session'
+import { sleep, withTimeout } from '@/utils/tools/timing'
+import { useWatchStatusStore } from './modules/watchStatus'
+
+const LONGEST_WAIT_MS = 3000
+/** A Huawei watch refuses a disconnect for this long after the start of a connection. */
+const REFUSAL_MS = 2000
+const MAX_TRIES = 3
+
+/** Never rejects, and a slow disconnect goes on by itself: no watch keeps its user from signing out. */
+export function disconnectBeforeSignOut() {
+  return withTimeout(disconnectWatch(), LONGEST_WAIT_MS, () => new Error('断开手表超时'))
+    .catch(error => console.error('退出登录时断开手表失败', error))
+}
+
+/** Ends a link that has outlived the session: the watch refused, or a connection was asked for during the disconnect. */
+export async function disconnectAfterSignOut() {
+  const status = useWatchStatusStore()
+  for (let tries = 0; tries < MAX_TRIES; tries++) {
+    if (isLogin() || status.connectStatus === WatchConnectState.WAITING)
+      return
+    await disconnectWatch().catch(() => sleep(REFUSAL_MS))
+  }
+}
