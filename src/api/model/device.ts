@@ -16,8 +16,9 @@ export const device = {
   Lite4GHrSetting: get('lite/lite4G/heartRateSetting'),
   Lite4GSetting: get('lite/lite4G/lite4GSetting'),
   Lite4GSportSetting: get('lite/lite4G/sportSetting'),
-  ReportBluetoothLog: (batch: BluetoothLogBatch) =>
-    client.post<null>('/internaltest/watchTest', batch, { custom: { loading: false, noShowErrorToast: true, silent: !isLogin(), skipAuthRedirect: true } }),
+  // A phone without a network tries again every ten seconds: the user is told once.
+  ReportBluetoothLog: (batch: BluetoothLogBatch, { isRetry } = { isRetry: false }) =>
+    client.post<null>('/internaltest/watchTest', batch, { custom: { loading: false, noShowErrorToast: true, silent: isRetry || !isLogin(), skipAuthRedirect: true } }),
   SaveBodyFatRecord: post('/customer/device/savePbfRecord'),
   Screen4GLightSetting: get('lite/lite4G/lightSetting'),
   Screen4GSetting: get('lite/lite4G/screenSetting'),

@@ -7,7 +7,7 @@ const BATCH_SIZE = 100
 const UPLOAD_DELAY_MS = 2000
 const RETRY_DELAY_MS = 10_000
 
-type Upload = (batch: BluetoothLogBatch) => Promise<unknown>
+type Upload = (batch: BluetoothLogBatch, attempt: { isRetry: boolean }) => Promise<unknown>
 
 function isRetriable(failure: unknown) {
   const { statusCode, response, data } = (failure ?? {}) as { statusCode?: number, response?: { statusCode?: number }, data?: { code?: number } }
@@ -18,6 +18,7 @@ function isRetriable(failure: unknown) {
 /** Collects the steps of the app's device work and uploads them in batches. It never throws and shows the user nothing. */
 export class BluetoothLogger {
   private report?: Upload
+  private isRetry = false
   private common: Record<string, unknown> = {}
   private restored?: PendingLogs
   private recordOfError = new WeakMap<object, BluetoothLogRecord>()
@@ -73,6 +74,7 @@ export class BluetoothLogger {
     clearTimeout(this.uploadTimer)
     this.restored?.cancelPersist()
     this.report = this.restored = this.uploadTimer = undefined
+    this.isRetry = false
     this.common = {}
     this.recordOfError = new WeakMap()
   }
@@ -120,7 +122,7 @@ export class BluetoothLogger {
     pending.inFlight = new Set(logs)
     let willRetry = false
     try {
-      await report({ batchId: newId('batch', Date.now()), sentAt: localTimeText(Date.now()), logs })
+      await report({ batchId: newId('batch', Date.now()), sentAt: localTimeText(Date.now()), logs }, { isRetry: this.isRetry })
     }
     catch (failure) {
       willRetry = isRetriable(failure)
@@ -129,6 +131,7 @@ export class BluetoothLogger {
     }
     if (pending !== this.restored)
       return
+    this.isRetry = willRetry
     if (!willRetry)
       pending.removeInFlight()
     pending.inFlight.clear()

@@ -133,6 +133,14 @@ describe('uploading', () => {
     expect([batches(), toastTexts(), onAnswer.mock.calls]).toEqual([[['a']], [], []])
   })
 
+  it('tells a user without a network once, not at every try', async () => {
+    signInAs(FATHER)
+    host.intercept = () => ({ errMsg: 'request:fail' })
+    startUploads().log('a')
+    await pass(32_000)
+    expect([batches().length, toastTexts()]).toEqual([4, ['网络异常，请检查您的网络连接']])
+  })
+
   it('makes room at the cap with routine records first, and never with those under way', async () => {
     setSystem('android', { isWebBuild: false })
     host.intercept = () => new Promise(() => {})
