@@ -11,9 +11,12 @@ export interface CachedValues {
   'msgUnReadCount': number
   /** When the last successful report of the watch's readings ended. */
   'REPORT_TIME': number
+  /** The data types of an X5 or ET620 of which a day is still to be read. */
+  'watch-report-gaps': string[]
 }
 
 export const appCache = StorageCache.getInstance<CachedValues>()
 
 // An expired session fails an upload and signs out at once, while the phone holds the only copy of the readings.
-appCache.setClearWhitelist({ exact: ['unsent-watch-uploads'] })
+// Likewise, only the phone knows of a day that a report has missed.
+appCache.setClearWhitelist({ exact: ['unsent-watch-uploads', 'watch-report-gaps'] })

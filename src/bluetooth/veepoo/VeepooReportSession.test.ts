@@ -1,12 +1,15 @@
 import type { SentRequest } from '~tests/unit/host'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
+import { useUserStore } from '@/store/modules/user'
 import { appCache } from '@/utils/cache'
 import { storedIn } from '~demo/devices/sensors'
 import { dropNow } from '~demo/devices/switches'
+import { simulateVeepoo } from '~demo/devices/veepoo'
 import { setHistorySize } from '~demo/devices/watches'
 import { FATHER } from '~demo/server/data/cast'
 import { lorenzPlots } from '~demo/server/routes/watchData'
 import { envelope, host } from '~tests/unit/host'
+import { signInAs } from '~tests/unit/session'
 import { replyWith, startWithVeepoo } from '~tests/unit/veepoo'
 import { connectAndReport, runFor, settled, START, uploadedBy } from '~tests/unit/watches'
 import { reportWatchData } from '../runtime'
@@ -82,6 +85,43 @@ it('skips a day that the watch does not give, and takes a night that comes witho
   expect(uploadedItems('SLEEP')).toEqual([night(0), night(2)])
   expect(sentTo('saveLorenzData').map(({ date }) => date).sort()).toEqual(['2026-05-10', '2026-05-12'])
 })
+
+it.each([
+  ['veepooSendReadDailyDataManager', 'HEALTH_VITALS', 'heartRate'],
+  ['veepooSendReadPreciseSleepManager', 'SLEEP', 'sleep'],
+] as const)('goes back for a day that %s missed until it is uploaded, also after a sign-out', async (call, dataType, type) => {
+  const { watch, answers, recordsOf } = startWithVeepoo()
+  setHistorySize(40 * 60)
+  const { [call]: answer } = simulateVeepoo(watch).answers
+  const missesYesterday: typeof answer = (record, line) => record.day === 1 || answer(record, line)
+  await answers[call].withImplementation(missesYesterday, () => connectAndReport())
+  expect(uploadedBy(watch, type).at(-1)).toEqual(storedIn(watch, type).at(-1))
+  expect(uploadedBy(watch, type).length).toBeLessThan(storedIn(watch, type).length)
+
+  host.intercept = ({ data }) => data?.dataType === dataType ? envelope({ code: 500 }) : undefined
+  await report(false)
+  host.intercept = undefined
+  await settled(Promise.resolve(useUserStore().logout()))
+  await runFor(1000)
+  signInAs(FATHER)
+  await connectAndReport()
+  expect(uploadedBy(watch, type)).toEqual(storedIn(watch, type))
+
+  answers[call].mockClear()
+  await report(false)
+  expect(recordsOf(call)).toMatchObject([{ day: 0 }])
+}, 30_000)
+
+it('goes back for the day that a read across midnight has passed over', async () => {
+  const { watch, answers } = await connected()
+  vi.setSystemTime(Date.parse('2026-05-13T23:59:59+08:00'))
+  const { veepooSendReadDailyDataManager: answer } = simulateVeepoo(watch).answers
+  answers.veepooSendReadDailyDataManager.mockImplementationOnce((record, line) => line.after(2000, () => answer(record, line)))
+  await report(false)
+  expect(uploadedBy(watch, 'heartRate').length).toBeLessThan(storedIn(watch, 'heartRate').length)
+  await report(false)
+  expect(uploadedBy(watch, 'heartRate')).toEqual(storedIn(watch, 'heartRate'))
+}, 30_000)
 
 it('uploads nothing from an empty watch, nor when the link drops during the read', async () => {
   const { answers } = await connected()

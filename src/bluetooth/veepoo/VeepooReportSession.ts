@@ -4,6 +4,7 @@ import { getDateBefore } from '@/utils/DateUtils'
 import { CommandErrorCode, isCommandError } from '../commands'
 import { bluetoothLogger } from '../logger'
 import { createAbortError, ReportErrorCode, ReportSession } from '../report'
+import { clearGap, markGap, typesWithGap } from './gaps'
 import { saveLorenzPlots } from './lorenz'
 import { daysToRead, itemsOf, veepooReportTasks } from './reportTasks'
 
@@ -11,6 +12,7 @@ interface DayRead {
   task: VeepooReportTask
   date: string
   items: object[]
+  isMissed: boolean
 }
 
 const READ_PRIORITY = 10
@@ -25,8 +27,13 @@ export class VeepooReportSession extends ReportSession<VeepooChannel> {
   }
 
   protected async report() {
-    const offsetOf = await this.queryOffsets(({ response }) => bluetoothLogger.success('查询上报数据偏移量成功', { data: response.data }))
+    const backEndOffsetOf = await this.queryOffsets(({ response }) => bluetoothLogger.success('查询上报数据偏移量成功', { data: response.data }))
+    const gaps = typesWithGap()
+    const offsetOf = (dataType: string) => gaps.includes(dataType) ? 0 : backEndOffsetOf(dataType)
     const reads = await this.readDevice(() => this.readDays(offsetOf)).catch(failure => this.failWith(ReportErrorCode.REPORT_DEVICE_READ_FAILED, failure))
+    // Before the upload: it moves the offset also when its answer never arrives.
+    const missedTasks = new Set(reads.filter(read => read.isMissed).map(read => read.task))
+    missedTasks.forEach(task => markGap(task.dataType))
 
     const uploads = this.buildUploads(veepooReportTasks.map(({ cmd, desc, dataType }) => {
       const items = reads.filter(({ task }) => task.cmd === cmd).flatMap(read => read.items)
@@ -35,6 +42,7 @@ export class VeepooReportSession extends ReportSession<VeepooChannel> {
     if (!uploads.length)
       bluetoothLogger.success('没有新数据需要上报，跳过本次上报')
     const result = await this.uploadAll(uploads)
+    veepooReportTasks.filter(task => !missedTasks.has(task) && result[task.cmd]?.status).forEach(task => clearGap(task.dataType))
 
     await saveLorenzPlots(this, reads.filter(({ task, items }) => task.cmd === 'get_sleep_data' && items.length).map(night => night.date))
     return result
@@ -43,13 +51,18 @@ export class VeepooReportSession extends ReportSession<VeepooChannel> {
   private async readDays(offsetOf: (dataType: string) => number) {
     const reads: DayRead[] = []
     for (const task of veepooReportTasks) {
-      for (const day of daysToRead(offsetOf(task.dataType)))
-        reads.push({ task, date: getDateBefore(Date.now(), day), items: await this.readDay(task, day) })
+      for (const day of daysToRead(offsetOf(task.dataType))) {
+        const date = getDateBefore(Date.now(), day)
+        const items = await this.readDay(task, day)
+        // Days are counted back from today: after midnight the oldest one is no longer among those asked for.
+        const isPastMidnight = getDateBefore(Date.now(), day) !== date
+        reads.push({ task, date, items: items ?? [], isMissed: !items || isPastMidnight })
+      }
     }
     return reads
   }
 
-  /** A day that the watch fails to give is left out. */
+  /** Nothing for a day that the watch fails to give. */
   private async readDay(task: VeepooReportTask, day: number) {
     const { cmd, desc, matchResponse, isComplete } = task
     const scope = this.getCommandScope()
@@ -63,7 +76,6 @@ export class VeepooReportSession extends ReportSession<VeepooChannel> {
       if (isCommandError(error, CommandErrorCode.INTERRUPTED, CommandErrorCode.CLEARED))
         throw createAbortError(this.abortReason)
       bluetoothLogger.error(`${logPrefixOf(this.manager)}健康数据读取失败`, { dataTypeName: desc, day, error })
-      return []
     }
   }
 }

@@ -32,6 +32,15 @@ describe.each(['X5', 'ET620'])('the %s', (model) => {
     }
     for (const [name, value] of settings)
       expect(await call(`get${name}`), name).toEqual(value)
+
+    for (const [name, value] of settings) {
+      if (!('enabled' in value))
+        continue
+      const flipped = { ...value, enabled: !value.enabled }
+      await call(`set${name}`, flipped)
+      expect(await call(`get${name}`), name).toEqual(flipped)
+    }
+    expect(await call('getFirmwareVersion')).toBe('01.02.08')
   })
 
   it('adds, changes and deletes alarms', async () => {
@@ -97,9 +106,11 @@ it('sends nothing for what an X5 can\'t do', async () => {
   expect(answers.veepooSendLightUpTimeDataManager).not.toHaveBeenCalled()
   await expect(call('setMovingTarget', { targetSteps: 5000 })).rejects.toThrow('当前设备暂不支持目标设置')
 
-  const onFail = vi.fn()
-  expect(await call('startOta', { onFail })).toBe(false)
-  expect(onFail).toHaveBeenCalledWith(expect.objectContaining({ code: 'OTA_DEVICE_UNSUPPORTED' }))
+  for (const method of ['startOta', 'stopOta']) {
+    const onFail = vi.fn()
+    expect(await call(method, { onFail })).toBe(false)
+    expect(onFail).toHaveBeenCalledWith(expect.objectContaining({ code: 'OTA_DEVICE_UNSUPPORTED' }))
+  }
 })
 
 it('keeps the goals of an ET620 only when the watch has taken them, and sends them on every new link', async () => {
