@@ -174,7 +174,7 @@ describe('storage', () => {
     const report = vi.fn()
     logger.configure({ report }).log('a')
     await pass(2000)
-    expect(report.mock.calls).toMatchObject([[{ logs: [{ message: 'a' }] }]])
+    expect(report.mock.calls).toMatchObject([[{ logs: [{ message: 'a' }] }, { isRetry: false }]])
   })
 
   it('is written seldom for a long list, and in a browser takes little room, kept for what matters', async () => {
