@@ -1,6 +1,7 @@
 import type { SimulatedDevice } from './central'
 import type { Watch } from './watches'
 import { WATCH_MODELS } from '@/domain/watchModels'
+import { huaweiFamily } from './huawei'
 import { simulateT1 } from './t1'
 import { simulateVeepoo } from './veepoo'
 import { SimulatedX3 } from './x3'
@@ -15,4 +16,5 @@ export const watchFamilies: WatchFamily[] = [
   { models: WATCH_MODELS.veepoo, simulate: simulateVeepoo },
   { models: WATCH_MODELS.t1, simulate: simulateT1 },
   { models: WATCH_MODELS.x3, simulate: watch => new SimulatedX3(watch) },
+  huaweiFamily,
 ]

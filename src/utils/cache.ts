@@ -13,6 +13,10 @@ export interface CachedValues {
   'REPORT_TIME': number
   /** The data types of an X5 or ET620 of which a day is still to be read. */
   'watch-report-gaps': string[]
+  /** When a default feature was last sent to a Huawei watch: its name, then the watch's address. */
+  [key: `${string}_last_time`]: number
+  /** For the Huawei watch with this serial number: from when on, in seconds, a data type is not yet uploaded whole. */
+  [key: `huawei_gaps_${string}`]: Record<string, number>
 }
 
 export const appCache = StorageCache.getInstance<CachedValues>()

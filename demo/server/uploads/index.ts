@@ -1,5 +1,6 @@
 import type { Measurement } from '../data/readings/measurement'
 import type { BluetoothDataUpload } from '@/bluetooth/report'
+import { huaweiUploads } from './huawei'
 import { t1Uploads } from './t1'
 import { veepooUploads } from './veepoo'
 import { x3Uploads } from './x3'
@@ -17,4 +18,5 @@ export const uploadFormats: UploadFormat[] = [
   veepooUploads,
   t1Uploads,
   x3Uploads,
+  huaweiUploads,
 ]

@@ -1,6 +1,7 @@
 import type { WatchManager } from '../driver/contract'
 import type { WatchFamily } from '@/domain/watchModels'
 import { WATCH_MODELS } from '@/domain/watchModels'
+import { HuaweiWatchManager } from '../huawei/HuaweiWatchManager'
 import { T1WatchManager } from '../t1/T1WatchManager'
 import { VeepooWatchManager } from '../veepoo/VeepooWatchManager'
 import { X3WatchManager } from '../x3/X3WatchManager'
@@ -12,6 +13,7 @@ const driverOfFamily = {
   veepoo: VeepooWatchManager,
   t1: T1WatchManager,
   x3: X3WatchManager,
+  huawei: HuaweiWatchManager,
 } satisfies Partial<Record<WatchFamily, DriverClass>>
 
 export type AnyWatchManager = WatchManager | InstanceType<typeof driverOfFamily[keyof typeof driverOfFamily]>
