@@ -18,9 +18,13 @@ export function disconnectBeforeSignOut() {
 /** Ends a link that has outlived the session: the watch refused, or a connection was asked for during the disconnect. */
 export async function disconnectAfterSignOut() {
   const status = useWatchStatusStore()
+  // After a refusal the status tells nothing: a connect that fails in its initialisation keeps its link.
+  let wasRefused = false
   for (let tries = 0; tries < MAX_TRIES; tries++) {
-    if (isLogin() || status.connectStatus === WatchConnectState.WAITING)
+    if (isLogin() || (!wasRefused && status.connectStatus === WatchConnectState.WAITING))
       return
-    await disconnectWatch().catch(() => sleep(REFUSAL_MS))
+    wasRefused = await disconnectWatch().then(() => false, () => true)
+    if (wasRefused)
+      await sleep(REFUSAL_MS)
   }
 }
