@@ -2,7 +2,7 @@ import type { CommandScope, ScopeOptions } from '@/bluetooth/commands'
 import { CancellationToken } from '@/bluetooth/commands'
 import { watchSession } from '@/utils/session'
 import { createAbortError, createReportError, isAbortError, REPORT_ABORT_REASON, ReportErrorCode } from './ReportError'
-import { retryOperation } from './retry'
+import { retryConfig, retryOperation } from './retry'
 
 export const USER_CHANGED_REASON = '用户登录状态已变更'
 
@@ -96,8 +96,8 @@ export class AbortableSession<Manager extends ReportingManager> {
    * Every call to the back end goes through here. `request` must send at once, without awaiting anything first:
    * the check before each attempt is what keeps a retry from going out under the next user's token.
    */
-  callBackEnd<Answer>(request: () => Promise<Answer>) {
-    return this.untilAborted(retryOperation(request, { onAttempt: () => this.ensureNotAborted() }))
+  callBackEnd<Answer>(request: () => Promise<Answer>, config = retryConfig) {
+    return this.untilAborted(retryOperation(request, { config, onAttempt: () => this.ensureNotAborted() }))
   }
 
   /** An aborted run must not wait for a slow answer: until it ends, the report of the next link is refused. */

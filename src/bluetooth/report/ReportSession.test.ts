@@ -182,6 +182,46 @@ describe('readings that the watch forgets', () => {
     expect([uploads().map(record => record.payloadList[0].hex), unsentKeys()]).toEqual([['first', 'second'], []])
   })
 
+  describe('and the back end does not take', () => {
+    const DAY = 86_400_000
+    const isFirst = ({ data }: SentRequest) => data.payloadList[0].hex === 'first'
+    const report = (hex: string) => start({ STEP: [hex] }, { forgets: true })
+
+    it('hold up no later report, and are given up after seven days of refusals, however many on each', async () => {
+      backEnd(request => isFirst(request) ? envelope({ code: 500 }) : undefined)
+      await finish(report('first'))
+      for (let run = 0; run < 10; run++)
+        await finish(report('later'))
+
+      for (let day = 2; day <= 7; day++) {
+        expect(unsentKeys()).toHaveLength(1)
+        await pass(DAY)
+        const run = report('later')
+        await pass(500)
+        expect(run.commands).toEqual(['STEP', 'SLEEP', 'confirm'])
+        expect(await finish(run)).toMatchObject({ STEP: { status: true } })
+      }
+      expect(unsentKeys()).toEqual([])
+    })
+
+    it.each<[string, NonNullable<typeof host.intercept>]>([
+      ['it takes nothing at all', () => envelope({ code: 500 })],
+      ['they time out', request => isFirst(request) ? { errMsg: 'request:fail timeout' } : undefined],
+      ['the gateway fails', request => isFirst(request) ? { statusCode: 502 } : undefined],
+      ['it throttles', request => isFirst(request) ? envelope({ code: 429 }) : undefined],
+    ])('are never given up because %s', async (_, answer) => {
+      backEnd(answer)
+      await finish(report('first'))
+      for (let day = 0; day < 10; day++) {
+        await pass(DAY)
+        await finish(report('later'))
+      }
+      backEnd()
+      await finish(start({}))
+      expect(uploads()[0].payloadList[0].hex).toBe('first')
+    })
+  })
+
   it('are dropped by an answer that arrives after an abort', async () => {
     backEnd(() => new Promise(resolve => setTimeout(resolve, 1000, envelope({}))))
     const run = start(undefined, { forgets: true })

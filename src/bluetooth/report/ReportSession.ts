@@ -1,11 +1,12 @@
 import type { ReportingManager } from './AbortableSession'
 import type { ControlledSession, OffsetEntry, ReportEntry, UploadGroup, WatchReportParams, WatchReportResult } from './types'
-import type { ResponseEnvelope } from '@/api/types'
+import type { HttpAnswer, ResponseEnvelope } from '@/api/types'
 import { ApiModel } from '@/api/model'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { storage } from '@/utils/storage'
 import { AbortableSession, USER_CHANGED_REASON } from './AbortableSession'
 import { createReportError, ensureNotAllFailed, isReportError, ReportErrorCode } from './ReportError'
+import { retryConfig } from './retry'
 import { unsentUploads } from './unsentUploads'
 
 /** In what the sessions of the watch families differ, apart from their reading. */
@@ -25,11 +26,23 @@ export interface OffsetExchange {
   response: ResponseEnvelope<OffsetEntry[] | null>
 }
 
+/** What the back end has refused before is hardly worth a retry, and the reading of the watch waits for it. */
+const ONE_ATTEMPT = { ...retryConfig, MAX_RETRY_COUNT: 0 }
+/** An expired session, a time-out, throttling. */
+const NOT_THE_RECORDS_FAULT: unknown[] = [401, 403, 408, 429]
+
+/** The back end itself has answered no: the network and the gateway have done their part. */
+function isRefusal(failure: unknown) {
+  const { statusCode = 0, data } = (failure ?? {}) as Partial<HttpAnswer>
+  return statusCode >= 200 && statusCode <= 500 && ![statusCode, data?.code].some(code => NOT_THE_RECORDS_FAULT.includes(code))
+}
+
 /** One run of a report. A family of watches extends it and writes `report`: what it reads, and in which order. */
 export abstract class ReportSession<Manager extends ReportingManager, Params extends WatchReportParams = WatchReportParams>
   extends AbortableSession<Manager> implements ControlledSession<Params> {
   private params!: Params
   private readonly stored = new Set<UploadGroup>()
+  private readonly refused = new Set<UploadGroup>()
 
   constructor(manager: Manager, private readonly family: ReportFamily<Params>) {
     super(manager)
@@ -49,6 +62,9 @@ export abstract class ReportSession<Manager extends ReportingManager, Params ext
     try {
       const result = await this.report(params)
       this.ensureNotAborted()
+      // A back end that takes nothing at all is out of order, which says nothing about the records.
+      if (Object.values(result).some(entry => entry.status))
+        this.refused.forEach(group => unsentUploads.noteRefusal(group))
       return result
     }
     catch (failure) {
@@ -144,11 +160,13 @@ export abstract class ReportSession<Manager extends ReportingManager, Params ext
         if (this.stored.has(group))
           unsentUploads.drop(group)
         return answer
-      })
+      }, group.refusedOn ? ONE_ATTEMPT : retryConfig)
       return { status: true, data: record, traceId }
     }
     catch (failure) {
       this.rethrowAbort(failure)
+      if (this.stored.has(group) && isRefusal(failure))
+        this.refused.add(group)
       const error = createReportError(ReportErrorCode.REPORT_UPLOAD_REQUEST_FAILED, { dataType: record.dataType }, failure)
       bluetoothLogger.error(`${this.family.logPrefix}健康数据上报失败`, { ...logFields, dataTypeName: desc, request: record, retryCount: attempts - 1, error })
       return { status: false, error, data: record }

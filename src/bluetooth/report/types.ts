@@ -37,6 +37,8 @@ export interface UploadGroup {
   desc: string
   /** Its key in the result, where that is not the data type. */
   key?: string
+  /** For a stored group: the days on which the back end refused it while it took others. */
+  refusedOn?: string[]
 }
 
 export interface ReportEntry {

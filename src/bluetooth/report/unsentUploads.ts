@@ -1,8 +1,18 @@
 // Readings that a watch has given up and the back end has not taken yet. The phone holds the only copy,
 // so they outlive a restart and a sign-out, each under the user it was read for.
 import type { UploadGroup } from './types'
+import dayjs from 'dayjs'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { storage } from '@/utils/storage'
+
+/** Beyond these, new readings stay on their watch: each group is a request in every run, and the app needs its storage too. */
+const MAX_GROUPS = 50
+const MAX_CHARACTERS = 500_000
+/** The back end has one code for a passing fault and for a record that it will never take: only time tells them apart. */
+const MAX_DAYS_REFUSED = 7
+
+const textOf = ({ record }: UploadGroup) => JSON.stringify(record)
+const isFull = (groups: UploadGroup[]) => groups.length >= MAX_GROUPS || JSON.stringify(groups).length >= MAX_CHARACTERS
 
 const keyOf = (userId: number) => `unsent-watch-uploads__${userId}` as const
 
@@ -35,11 +45,26 @@ export const unsentUploads = {
     }
   },
 
-  /** False when storage has refused them. */
-  add: (userId: number, groups: UploadGroup[]) => change(userId, stored => [...stored, ...groups]),
+  /** False when there is no room for them. */
+  add(userId: number, groups: UploadGroup[]) {
+    return !isFull(this.of(userId)) && change(userId, stored => [...stored, ...groups])
+  },
 
-  drop({ record }: UploadGroup) {
-    const text = JSON.stringify(record)
-    change(record.userId, stored => stored.filter(group => JSON.stringify(group.record) !== text))
+  drop(group: UploadGroup) {
+    const text = textOf(group)
+    change(group.record.userId, stored => stored.filter(other => textOf(other) !== text))
+  },
+
+  /** For a group that the back end has refused while it took others. In the end it is given up. */
+  noteRefusal(group: UploadGroup) {
+    const refusedOn = [...new Set(group.refusedOn).add(dayjs().format('YYYY-MM-DD'))]
+    if (refusedOn.length >= MAX_DAYS_REFUSED) {
+      bluetoothLogger.error('待上报健康数据多日被拒绝，已放弃', { request: group.record, refusedOn })
+      this.drop(group)
+    }
+    else if (refusedOn.length !== group.refusedOn?.length) {
+      const text = textOf(group)
+      change(group.record.userId, stored => stored.map(other => textOf(other) === text ? { ...other, refusedOn } : other))
+    }
   },
 }
