@@ -22,6 +22,11 @@ export interface DeviceLink {
 export interface SimulatedDevice {
   /** Upper case, with colons. */
   mac: string
+  /**
+   * The app binds such a device by the id that the phone gives it. So that the demo's ready-made bindings hold
+   * whichever system the phone claims to be, that id is its MAC address on all of them.
+   */
+  isBoundBySystemId?: boolean
   advertisement: { name: string, RSSI?: number, manufacturerData?: Bytes }
   /** `{ FFF0: { FFF6: ['write'], FFF7: ['notify'] } }` */
   services: Record<string, Record<string, CharacteristicProperty[]>>
@@ -71,7 +76,7 @@ export const devicesInAir = () => [...placed.values(), ...surroundings().filter(
 /** Only Android shows an app the MAC address. */
 export function systemIdOf(mac: string) {
   const { platform } = getPhoneProfile()
-  if (platform === 'android')
+  if (platform === 'android' || devicesInAir().some(device => device.mac === mac && device.isBoundBySystemId))
     return mac
   const random = randomFor('system id', platform, mac)
   const digits = (count: number) => Array.from({ length: count }, () => random.between(0, 15).toString(16)).join('').toUpperCase()

@@ -50,6 +50,7 @@ function isSound(bytes: Uint8Array) {
 /** What it is set to lies in the watch's `memory`, as the bytes that were written. */
 export class SimulatedX3 implements SimulatedDevice {
   readonly mac: string
+  readonly isBoundBySystemId = true
   readonly advertisement: SimulatedDevice['advertisement']
   readonly services: SimulatedDevice['services'] = {
     '000001FF-3C17-D293-8E48-14FE2E4DA212': { FF02: ['write'], FF03: ['notify'], FF0A: ['notify'] },

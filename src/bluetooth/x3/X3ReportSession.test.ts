@@ -8,7 +8,7 @@ import { appCache } from '@/utils/cache'
 import { storage } from '@/utils/storage'
 import { storedIn } from '~demo/devices/sensors'
 import { dropNow } from '~demo/devices/switches'
-import { deviceOf } from '~demo/devices/watches'
+import { deviceOf, setHistorySize } from '~demo/devices/watches'
 import { setX3Modes } from '~demo/devices/x3'
 import { givenUpBy } from '~demo/devices/x3/history'
 import { recordLayouts } from '~demo/devices/x3/layout'
@@ -19,7 +19,7 @@ import { signInAs } from '~tests/unit/session'
 import { connectAndReport, giveWatch, recordWrites, reportsAnnounced, runFor, runUntil, settled, showApp, startWithWatch, uploadedBy } from '~tests/unit/watches'
 import { commandsIn } from '~tests/unit/x3'
 import { unsentUploads } from '../report/unsentUploads'
-import { disconnectWatch, reportWatchData } from '../runtime'
+import { disconnectWatch, reportWatchData, startWatchEcg, stopWatchEcg } from '../runtime'
 
 const TYPES = recordLayouts.flatMap(layout => layout.types)
 const DATA_TYPES = ['BLOOD_OXYGEN', 'BLOOD_PRESSURE', 'HEART_RATE_TEMPERATURE', 'STEP', 'SLEEP']
@@ -72,6 +72,18 @@ describe('a report', () => {
     expect(onBackEnd()).toEqual(givenUp())
   })
 
+  it('does not take the rest of an ECG for steps and sleep', async () => {
+    await connectAndReport()
+    await settled(startWatchEcg())
+    await runFor(2000)
+    const device = deviceOf(watch)!
+    const { onWrite } = device
+    // The watch misses the stop.
+    device.onWrite = (id, bytes, link) => bytes[10] !== 54 && onWrite!.call(device, id, bytes, link)
+    await settled(stopWatchEcg())
+    await expect(reportAgain()).rejects.toMatchObject({ name: 'ReportError', code: 30101 })
+  })
+
   it('fails without the end of the history, and neither confirms nor uploads', async () => {
     setX3Modes({ omitsEnd: true })
     await showApp()
@@ -114,6 +126,12 @@ describe('the watch may forget its records', () => {
     expect(isConfirmed()).toBe(false)
     expect(uploadsSent().map(upload => upload.dataType)).toEqual(DATA_TYPES.slice(1))
 
+    // The watch still has them, so the phone keeps no copy for each try.
+    failUploads()
+    await expect(reportAgain()).rejects.toMatchObject({ code: 30104 })
+    expect(unsentTypes()).toEqual([])
+
+    host.intercept = undefined
     setX3Modes({ damagesFrame: false })
     await reportAgain()
     expect(uploadedBy(watch, 'bloodOxygen')).toEqual(storedIn(watch, 'bloodOxygen'))
@@ -131,6 +149,28 @@ describe('records that the watch has forgotten', () => {
     expect(await reportAgain()).toMatchObject({ BLOOD_PRESSURE: { status: true } })
     expect(unsentTypes()).toEqual([])
     expect(onBackEnd()).toEqual(givenUp())
+  })
+
+  it.each([
+    ['many', 30, 30, 55],
+    ['big', 8 * 24 * 60, 2, 5],
+  ])('stop piling up when they are %s, and the rest waits on the watch', async (_, minutes, runs, mostKept) => {
+    setHistorySize(minutes)
+    failUploads()
+    await showApp()
+    await runFor(60_000)
+    for (let run = 0; run < runs; run++) {
+      await runFor(60_000)
+      await expect(reportAgain()).rejects.toMatchObject({ code: 30104 })
+    }
+    expect(unsentTypes().length).toBeLessThanOrEqual(mostKept)
+
+    host.intercept = undefined
+    const measured = storedIn(watch, 'heartRate')
+    await reportAgain()
+    expect(uploadedBy(watch, 'heartRate').slice(0, measured.length)).toEqual(measured)
+    expect(givenUpBy(watch, 'heartRate')).toEqual(uploadedBy(watch, 'heartRate'))
+    expect(unsentTypes()).toEqual([])
   })
 
   it('outlive an expired session and her husband’s turn on the phone, and go first with her next watch', async () => {

@@ -4,6 +4,7 @@ import type { X3WatchManager } from './X3WatchManager'
 import { bluetoothLogger } from '../logger'
 import { deviceReportController, ReportErrorCode, ReportSession } from '../report'
 import { buildX3Packet } from './protocol/builders'
+import { ANSWERS } from './protocol/characteristics'
 import { isDamagedFrame, readX3Header } from './protocol/frame'
 
 /** By the id of their frames, in the order of the uploads. The app passes the frames on undecoded. */
@@ -16,6 +17,9 @@ export const x3ReportDataTypes = [
 ] as const
 
 const END_OF_HISTORY = 8
+
+/** The last notifications of an ECG may still be on their way, and its kinds 2 and 3 would pass for steps and sleep. */
+const isOnAnswerChannel = ({ characteristicId }: BleDataEvent) => characteristicId === ANSWERS.characteristicId
 
 /** The X3 sends all its records at one request and forgets them once they are confirmed, so there are no offsets. */
 export class X3ReportSession extends ReportSession<X3WatchManager> {
@@ -31,11 +35,10 @@ export class X3ReportSession extends ReportSession<X3WatchManager> {
   /** The watch is allowed to forget only what is whole and safe in the phone's storage. Otherwise it sends it again next time. */
   private async takeRecords() {
     const { uploads, damagedCount } = await this.readHistory()
-    const isKept = this.keepUntilUploaded(uploads)
-    if (isKept && !damagedCount)
+    if (!damagedCount && this.keepUntilUploaded(uploads))
       await this.manager.executeCommand({ name: '确认健康数据同步完成', instruction: buildX3Packet('getHealthDataSuccess'), scope: this.getCommandScope() })
     else
-      bluetoothLogger.warn('X3健康数据未完整保存，暂不确认同步完成', { isKept, damagedCount })
+      bluetoothLogger.warn('X3健康数据未完整保存，暂不确认同步完成', { damagedCount })
     return uploads
   }
 
@@ -43,15 +46,17 @@ export class X3ReportSession extends ReportSession<X3WatchManager> {
     const types = x3ReportDataTypes.map(type => ({ ...type, payloads: [] as string[] }))
     let damagedCount = 0
 
-    function collect({ value, hexValue }: BleDataEvent) {
-      const { dataType: id } = readX3Header(value)
-      types.find(type => type.id === id)?.payloads.push(hexValue)
+    function collect(packet: BleDataEvent) {
+      if (!isOnAnswerChannel(packet))
+        return false
+      const { dataType: id } = readX3Header(packet.value)
+      types.find(type => type.id === id)?.payloads.push(packet.hexValue)
       return id === END_OF_HISTORY
     }
 
     // The command never sees these: they match nothing.
     function countDamaged(packet: BleDataEvent) {
-      damagedCount += Number(isDamagedFrame(packet))
+      damagedCount += Number(isOnAnswerChannel(packet) && isDamagedFrame(packet.value))
     }
 
     this.manager.on('bleData', countDamaged)

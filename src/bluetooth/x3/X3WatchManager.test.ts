@@ -3,12 +3,14 @@ import type { SimulatedX3 } from '~demo/devices/x3'
 import { describe, expect, it, vi } from 'vitest'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { linkTo } from '~demo/devices/central'
+import { storedIn } from '~demo/devices/sensors'
 import { dropNow, setBluetooth, setOutOfRange } from '~demo/devices/switches'
 import { deviceOf } from '~demo/devices/watches'
 import { setX3Modes } from '~demo/devices/x3'
+import { setSystem } from '~demo/phone/profile'
 import { MOTHER, personById } from '~demo/server/data/people'
 import { toastTexts } from '~tests/unit/host'
-import { connectAndReport, recordWrites, reportsAnnounced, runFor, runUntil, settled, showApp, startWithWatch } from '~tests/unit/watches'
+import { connectAndReport, recordWrites, reportsAnnounced, runFor, runUntil, settled, showApp, startWithWatch, uploadedBy } from '~tests/unit/watches'
 import { commandsIn } from '~tests/unit/x3'
 import { bytesToHex, hexToBytes } from '../hex'
 import { watchInvoker } from '../runtime'
@@ -34,6 +36,16 @@ describe('a new link', () => {
     expect(bytesToHex(watch.memory.profile)).toBe('42 9E 0E 80')
     expect(useWatchStatusStore()).toMatchObject({ isConnected: true, deviceType: 'X3', powerLevel: 76, isReporting: false })
     expect((deviceOf(watch) as SimulatedX3).unacknowledged.size).toBe(0)
+  })
+
+  it.each(['ios', 'harmony'] as const)('is made on %s too, where the first command need not wait', async (system) => {
+    setSystem(system)
+    const watch = startWithWatch('X3', MOTHER)
+    const writes = recordWrites(watch)
+    await showApp()
+    await runUntil(() => writes.length, 500)
+    await runUntil(reportsAnnounced)
+    expect(uploadedBy(watch, 'heartRate')).toEqual(storedIn(watch, 'heartRate'))
   })
 
   it.each([
@@ -91,6 +103,16 @@ describe('settings', () => {
       await settled(invoke({ method: 'setBodyTemperatureWarning', params: { enabled } }))
       expect(bytesToHex(watch.memory.temperatureWarning)).toBe(value)
     }
+  })
+
+  it('name the watch for an upgrade, which is refused without a word to it', async () => {
+    const { watch, writes } = await connected()
+    const onFail = vi.fn()
+    expect(await settled(invoke({ method: 'getOtaDeviceInfo' }))).toEqual({ deviceId: watch.mac })
+    expect(await settled(invoke({ method: 'startOta', params: { onFail } }))).toBe(false)
+    expect(await settled(invoke({ method: 'stopOta', params: { onFail } }))).toBe(false)
+    expect(onFail.mock.calls.map(([{ code }]) => code)).toEqual(['OTA_DEVICE_UNSUPPORTED', 'OTA_DEVICE_UNSUPPORTED'])
+    expect(writes).toEqual([])
   })
 
   it('take only a sound frame of their own group for the answer, while every frame is acknowledged', async () => {

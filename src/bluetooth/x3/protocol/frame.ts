@@ -136,9 +136,9 @@ export function isBatteryLevelData({ characteristicId }: Pick<BleDataEvent, 'cha
 }
 
 /** Cut short, or with a wrong CRC. */
-export function isDamagedFrame(packet: Pick<BleDataEvent, 'characteristicId' | 'value'>) {
+export function isDamagedFrame(data: X3Data) {
   try {
-    return !isBatteryLevelData(packet) && !verifyX3Crc(packet.value)
+    return !verifyX3Crc(data)
   }
   catch {
     return true
