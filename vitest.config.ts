@@ -20,7 +20,9 @@ export default defineConfig({
   ssr: { resolve: { conditions: ['demo'] } },
   test: {
     include: ['{src,demo}/**/*.test.ts'],
-    setupFiles: ['tests/unit/setup.ts'],
+    // The host comes first, since some of the app's modules call `uni` as they load.
+    setupFiles: ['tests/unit/host.ts', 'tests/unit/setup.ts'],
+    sequence: { setupFiles: 'list' },
     env: { ...loadEnv('demo', folder('.')), VITE_HOST_PRODUCTION: 'https://mobile.demo.test', VITE_HOST_STORAGE: 'https://mobile.demo.test' },
     // The watch tests run hours of virtual time, which takes real seconds on a busy machine.
     testTimeout: 30_000,
