@@ -10,17 +10,11 @@ import { bluetoothLogger } from '../logger'
 
 const ANDROID_SETTLE_MS = 2000
 
+/** The link to any watch. Reconnecting is the connection manager's task. */
+export const watchLinkProfile = { timeout: 10_000, autoReconnect: false, reconnectInterval: 0, reconnectTimes: 0 }
+
 /** The link of a driver that writes its own bytes; it adds its service and characteristics. */
-export const commandLinkProfile = {
-  timeout: 10_000,
-  // Reconnecting is the connection manager's task.
-  autoReconnect: false,
-  reconnectInterval: 0,
-  reconnectTimes: 0,
-  autoScanServices: true,
-  autoSubscriptionNotify: true,
-  mtu: 248,
-}
+export const commandLinkProfile = { ...watchLinkProfile, autoScanServices: true, autoSubscriptionNotify: true, mtu: 248 }
 
 /** A `connectDevice` that resolves with the link. The initialisation starts from the link's event. */
 export function connectsWith(profile: BleConnectionProfile, driver: CommonBle, core: DriverCore<any>, noAddressLog: string) {

@@ -7,7 +7,7 @@ import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { silenceVeepooLogger, veepooSdkBridge } from '#phone/veepoo'
 import { CommonBle } from '../ble/CommonBle'
 import { WatchConnectState } from '../connectState'
-import { onScanStateChange } from '../driver/bleDriver'
+import { onScanStateChange, watchLinkProfile } from '../driver/bleDriver'
 import { DriverCore } from '../driver/DriverCore'
 import { refuseOta } from '../driver/ota'
 import { PendingConnect } from '../driver/PendingConnect'
@@ -23,7 +23,7 @@ import { VeepooEcgSession } from './VeepooEcgSession'
 import { VeepooReportSession } from './VeepooReportSession'
 
 /** Discovery and subscription are left to the SDK. */
-const veepooConnectProfile: BleConnectionProfile = { timeout: 10_000, autoReconnect: false, reconnectInterval: 0, reconnectTimes: 0, autoScanServices: false, autoSubscriptionNotify: false, mtu: 247 }
+const veepooConnectProfile: BleConnectionProfile = { ...watchLinkProfile, autoScanServices: false, autoSubscriptionNotify: false, mtu: 247 }
 
 const RESET_PRIORITY = 10
 
