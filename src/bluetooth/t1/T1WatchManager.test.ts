@@ -1,3 +1,4 @@
+import type { T1AlarmClock } from './types'
 import type { MeasuredType } from '~demo/server/data/readings/measurement'
 import { describe, expect, it, vi } from 'vitest'
 import { requestWatchConnect } from '@/services/watchConnection'
@@ -8,7 +9,7 @@ import { setSystem } from '~demo/phone/profile'
 import { DAUGHTER, FATHER } from '~demo/server/data/people'
 import { uploadedReadings } from '~demo/server/data/readings/uploaded'
 import { bluetoothLog } from '~demo/server/routes/watchData'
-import { toastTexts } from '~tests/unit/host'
+import { host, toastTexts } from '~tests/unit/host'
 import { connectAndReport, recordWrites, reportsAnnounced, runFor, runUntil, settled, showApp, START, startWithWatch, uploadedBy } from '~tests/unit/watches'
 import { unbindWatchDevice, watchInvoker } from '../runtime'
 import { T1WatchManager } from './T1WatchManager'
@@ -22,6 +23,7 @@ const loggedOnBackEnd = (message: string) => runUntil(() => bluetoothLog.find(re
 describe('a connection', () => {
   it.each<[string, 'android' | 'ios' | 'harmony', number, string, MeasuredType[]]>([
     ['T1', 'android', FATHER, '55 66 56 65 52 53', []],
+    ['J2203', 'harmony', FATHER, '55 66 56 65 52 53', []],
     ['2203', 'ios', DAUGHTER, '55 66 56 65 52 53', []],
     ['Q2', 'harmony', FATHER, '55 66 56 62 52 53', []],
     ['Q3', 'ios', FATHER, '55 66 56 62 69 52 53', ['sleepTemperature']],
@@ -42,6 +44,14 @@ describe('a connection', () => {
     expect(new Set(uploadedReadings.map(row => row.personId))).toEqual(new Set([personId]))
     expect(toastTexts()).toEqual([])
     await loggedOnBackEnd('健康数据上报流程完成')
+  })
+
+  it('gives the watch the weather: now, lowest, highest, the humidity and the city', async () => {
+    const writes = recordWrites(startWithWatch('T1'))
+    const data = { weather: '小雪', temperature: '-2', maxTemperature: 3, minTemperature: -7, humidity: 64, city: '北京' }
+    host.intercept = ({ url }) => url.includes('weather/get') ? { statusCode: 200, data: { code: 0, data } } : undefined
+    await connectAndReport()
+    expect(writes).toContain('15 16 FE F9 03 40 00 06 E5 8C 97 E4 BA AC')
   })
 
   it.each(['13', '01', '15', '55', '65', '53'])('makes up for a drop right after the write %s', async (code) => {
@@ -123,8 +133,22 @@ describe('the settings', () => {
   ] as const)('writes %s and reads it back', async (setting, params, read) => {
     startWithWatch('Q5')
     await connectAndReport()
+    expect(await settled(invoke({ method: `get${setting}` }))).not.toMatchObject(read)
     await settled(invoke({ method: `set${setting}`, params: params as never }))
     expect(await settled(invoke({ method: `get${setting}` }))).toMatchObject(read)
+  })
+
+  it('takes back a list of alarms as it was read, and an empty one', async () => {
+    startWithWatch('T1')
+    await connectAndReport()
+    async function writeAndRead(params: T1AlarmClock[]) {
+      await settled(invoke({ method: 'setAlarmClock', params }))
+      return settled(invoke({ method: 'getAlarmClock' }))
+    }
+    const read = await writeAndRead([{ id: 0, type: 3, hour: '07', minute: '00', weekEnable: WEEKEND, text: '喝水' }, { id: 4, type: 1, hour: '23', minute: '59', weekEnable: WEEKEND }])
+    expect(read).toMatchObject([{ id: 0, enable: 1, hour: '7', minute: '0' }, { id: 4, hour: '23', minute: '59' }])
+    expect(await writeAndRead(read)).toEqual(read)
+    expect(await writeAndRead([])).toEqual([])
   })
 
   it('tells its version and its id, and has no upgrade yet', async () => {

@@ -38,9 +38,10 @@ function bcdTime(time: number) {
 }
 
 /** Ends a frame with a time (seconds or milliseconds) as the phone's clock shows it, or with zeros when there is none. */
-export function fillT1Time(frame: Uint8Array, time?: number, position = 2) {
+export function fillT1Time(frame: Uint8Array, time = 0, position = 2) {
   frame.fill(0, position)
-  if (time)
+  // NaN is a damaged date, not a missing one: zeros would make the watch start over.
+  if (time || Number.isNaN(time))
     frame.set(bcdTime(time), position)
   return seal(frame)
 }

@@ -32,6 +32,7 @@ describe('instructions', () => {
     [C.GET_HEART_RATE, { time: HALF_PAST_EIGHT }, `55 00 00 00 25 03 01 08 30${zeros(6)} B6`],
     [C.GET_SLEEP_DATA, { time: HALF_PAST_EIGHT / 1000 + 59, flag: 2 }, `53 02 00 00 25 03 01 08 30 59${zeros(5)} 0F`],
     [C.GET_HEART_RATE, { time: 9e15 }, `55 00 00 00 25 03 01 08 30${zeros(6)} B6`],
+    [C.GET_HEART_RATE, { time: Number.NaN, flag: 2 }, `55 02 00 00 25 03 01 08 30${zeros(6)} B8`],
     [C.SET_ALARM_CLOCK, [], '23 FF'],
     [C.SET_ALARM_CLOCK, [{ id: 1, type: 2, hour: 7, minute: '30', weekEnable: WORKDAYS, text: '吃药' }, { id: 2, enable: 0, type: 1, hour: 18, minute: 5, weekEnable: [1], text: 'a'.repeat(16) }], `23 02 01 01 02 07 30 3E 02 54 03 83 6F${zeros(26)} 23 02 02 00 01 18 05 01 0F${' 00 61'.repeat(15)} 23 FF`],
     [C.SET_WEATHER, { weather: '大部多云', temperature: '-5', minTemperature: -8, maxTemperature: 2, aqi: 300, address: '杭州' }, '15 07 FB F8 02 2C 01 06 E6 9D AD E5 B7 9E'],
@@ -43,6 +44,11 @@ describe('instructions', () => {
   it.each([['T1', '65'], ['J2203', '65'], ['Q2', '62'], ['Q3', '62'], ['Q5', '62']])('asks a %s for temperatures with %s', (deviceType, code) => {
     appCache.set('user-info', { deviceType } as never)
     expect(buildT1Packet(C.GET_TEMPERATURE)).toBe(`${code}${zeros(14)} ${code}`)
+  })
+
+  it.each([[1, '8F', '0F'], [2, '8D', '0D'], [3, '8B', '0B'], [4, '89', '09'], [5, '86', '06'], [6, '80', '00']])('writes brightness %d as %s and reads it from %s', (SBLevel, written, read) => {
+    expect(buildT1Packet(C.SET_WATCH_BASIC, { SBLevel }).split(' ')[11]).toBe(written)
+    expect(parse(`04${zeros(10)} ${read}${zeros(4)}`)!.data).toMatchObject({ brightnessLevel: SBLevel })
   })
 
   it('refuses an unknown code and an impossible person', () => {

@@ -66,6 +66,28 @@ it.each([[1175, 1], [1176, 2], [1199, 2], [2880, 3]])('reads %d minutes of histo
     expect(uploadedBy(watch, type), type).toEqual(storedIn(watch, type))
 })
 
+it('goes on from the last record of the fiftieth notification, or from now when its date is damaged', async () => {
+  const watch = startWithWatch('T1')
+  setHistorySize(1300)
+  const device = deviceOf(watch)!
+  const { onWrite } = device
+  // Every SpO2 notification ends on a record of the month AA.
+  device.onWrite = (id, bytes, link) => onWrite!(id, bytes, { ...link, notify(from, answer) {
+    const packet = [...answer as number[]]
+    if (packet[0] === 0x66 && packet.length > 2)
+      packet[packet.length - 6] = 0xAA
+    link.notify(from, packet)
+  } })
+  const writes = recordWrites(watch)
+  await connectAndReport()
+
+  // 1300 minutes before 15:04, and 1199 on.
+  expect(writes.filter(write => /^(?:55|66) 02/.test(write))).toEqual([
+    '55 02 00 00 26 05 12 13 23 00 00 00 00 00 00 CA',
+    expect.stringMatching(/^66 02 00 00 26 05 12 15 04/),
+  ])
+})
+
 it('takes two reports for more temperatures than a Q2 sends at one go', async () => {
   const watch = startWithWatch('Q2')
   setHistorySize(1200)
