@@ -1,5 +1,5 @@
 import type { PageQuery } from '@/utils/route'
-import { disconnectWatch, loadWatchRuntime } from '@/bluetooth/runtime'
+import { loadWatchRuntime } from '@/bluetooth/runtime'
 import { emitAppEvent } from '@/events'
 import { useUserStore } from '@/store/modules/user'
 import { appHideListeners } from '@/utils/appHideListeners'
@@ -13,7 +13,7 @@ import { getPhoneProfile } from '#phone/profile'
 import { checkForUpdate } from './appUpdate'
 import { prewarmOneTapLogin } from './oneTapLogin'
 import { initPush } from './push'
-import { listenForWatchConnect } from './watchConnection'
+import { leaveWatch, listenForWatchConnect } from './watchConnection'
 
 const START_ROUTE = 'pages/start/start'
 const UPDATE_CHECK_DELAY_MS = 1000
@@ -87,6 +87,6 @@ export function handleShow(options: { path?: string, query?: PageQuery } = {}) {
 
 export function handleHide() {
   console.log('App Hide')
-  disconnectWatch().catch(error => console.error('App Hide 断开蓝牙失败', error))
+  leaveWatch()
   appHideListeners.forEach(listener => listener('appHide'))
 }

@@ -6,6 +6,7 @@ import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { FATHER, personById } from '~demo/server/data/people'
 import { envelope, host } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
+import { handleHide } from './lifecycle'
 import { listenForWatchConnect, requestWatchConnect } from './watchConnection'
 
 const AFTER_BINDING = { source: 'bind', clearHistoryAfterConnect: true }
@@ -14,6 +15,7 @@ async function spies() {
   const WatchRuntime = await loadWatchRuntime()
   return {
     connect: vi.spyOn(WatchRuntime, 'connect').mockResolvedValue(undefined),
+    disconnect: vi.spyOn(WatchRuntime, 'disconnect').mockResolvedValue(undefined),
     clear: vi.spyOn(WatchRuntime, 'clearHistoryData').mockResolvedValue(undefined),
     log: vi.spyOn(bluetoothLogger, 'log'),
     error: vi.spyOn(bluetoothLogger, 'error').mockReturnValue(undefined as never),
@@ -68,6 +70,26 @@ it('runs again when a watch is bound while the former settings are on their way'
   }
   await requestWatchConnect()
   expect(watch.clear).toHaveBeenCalledOnce()
+})
+
+it('does not connect when the app is hidden while the settings are on their way, unless it is shown again', async () => {
+  const task = requestWatchConnect()
+  handleHide()
+  await task
+  expect(watch.connect).not.toHaveBeenCalled()
+
+  void requestWatchConnect()
+  handleHide()
+  await requestWatchConnect()
+  expect(watch.connect).toHaveBeenCalledOnce()
+})
+
+it('still clears a newly bound watch when the app is hidden, and then lets it go', async () => {
+  const task = requestWatchConnect(AFTER_BINDING)
+  handleHide()
+  await task
+  await vi.waitFor(() => expect(watch.disconnect).toHaveBeenCalledTimes(2))
+  expect(watch.disconnect.mock.invocationCallOrder[1]).toBeGreaterThan(watch.clear.mock.invocationCallOrder[0])
 })
 
 it('gives up after a failed connection, without clearing', async () => {

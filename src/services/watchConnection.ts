@@ -1,6 +1,6 @@
 import { describeFailure } from '@/api/failure'
 import { bluetoothLogger } from '@/bluetooth/logger'
-import { clearWatchHistoryData, connectWatch } from '@/bluetooth/runtime'
+import { clearWatchHistoryData, connectWatch, disconnectWatch } from '@/bluetooth/runtime'
 import { onAppEvent } from '@/events'
 import { useUserStore } from '@/store/modules/user'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
@@ -17,6 +17,8 @@ export interface WatchConnectRequest {
 let runningTask: Promise<void> | undefined
 /** The request for a clearing that is still to be done. */
 let clearing: { source: string } | undefined
+/** The app was hidden after the last request. */
+let isCalledOff = false
 let stopListening: (() => void) | undefined
 
 /** The Bluetooth watch that the back end has on record now, when it may be connected. */
@@ -35,6 +37,9 @@ async function watchToConnect(source: string) {
     return void bluetoothLogger.log('跳过手表蓝牙连接：未绑定有效蓝牙手表', { source, watchType, deviceType, deviceId })
   if (useWatchStatusStore().isupgrade)
     return void bluetoothLogger.log('跳过手表蓝牙连接：OTA 升级中', { source })
+  // A clearing can't wait: the next connection would report a former wearer's readings.
+  if (isCalledOff && !clearing)
+    return void bluetoothLogger.log('跳过手表蓝牙连接：应用已进入后台', { source })
   return { deviceId, deviceType, watchType }
 }
 
@@ -56,14 +61,17 @@ async function connectBoundWatch({ source }: { source: string }) {
     return
   const context = { source, deviceType: watch.deviceType, deviceId: watch.deviceId }
   bluetoothLogger.setContext(watch).log('开始连接手表蓝牙', context)
+  const isOnlyForClearing = isCalledOff
   try {
     await connectWatch()
+    if (clearing)
+      await clearHistory(source)
   }
   catch (error) {
-    return void bluetoothLogger.error(`手表蓝牙连接失败：${(error as Error | undefined)?.message || '未知错误'}`, { ...context, error })
+    bluetoothLogger.error(`手表蓝牙连接失败：${(error as Error | undefined)?.message || '未知错误'}`, { ...context, error })
   }
-  if (clearing)
-    await clearHistory(source)
+  if (isOnlyForClearing && isCalledOff)
+    leaveWatch()
 }
 
 const hasNewClearing = (known: typeof clearing) => !!clearing && clearing !== known
@@ -86,11 +94,18 @@ async function runTask(source: string) {
 /** One connection task runs at a time: a further request joins it. */
 export function requestWatchConnect(request?: WatchConnectRequest) {
   const source = request?.source || 'unknown'
+  isCalledOff = false
   if (request?.clearHistoryAfterConnect === true)
     clearing = { source }
   if (runningTask)
     bluetoothLogger.log('手表蓝牙连接任务执行中，合并本次触发', { source })
   return runningTask ??= runTask(source)
+}
+
+/** For the app's going to the background. It also stops a task that is still waiting for the back end. */
+export function leaveWatch() {
+  isCalledOff = true
+  disconnectWatch().catch(error => console.error('App Hide 断开蓝牙失败', error))
 }
 
 export function listenForWatchConnect() {

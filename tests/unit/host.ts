@@ -42,8 +42,8 @@ function fresh() {
     /** The page stack. Navigation is only recorded: a test sets the stack it needs. */
     pages: [] as { route: string }[],
     requests: [] as SentRequest[],
-    /** Answers in place of the demo back end; returning nothing lets the request through, at once or later. */
-    intercept: undefined as ((request: SentRequest) => Result | void | Promise<Result | void>) | undefined,
+    /** Answers in place of the demo back end; returning nothing lets the request through, at once or later. `deliver` asks the back end. */
+    intercept: undefined as ((request: SentRequest, deliver: () => Promise<Result>) => Result | void | Promise<Result | void>) | undefined,
   }
 }
 
@@ -71,9 +71,10 @@ async function settle(name: string, options: Options, outcome: Result | Promise<
 
 async function exchange(request: SentRequest, body: BodyInit | undefined): Promise<Result> {
   host.requests.push(request)
-  const intercepted = await host.intercept?.(request)
-  if (intercepted)
-    return intercepted
+  return await host.intercept?.(request, () => deliver(request, body)) || deliver(request, body)
+}
+
+async function deliver(request: SentRequest, body: BodyInit | undefined): Promise<Result> {
   const response = await server.request(request.url, { method: request.method, headers: request.header, body })
   const isJson = response.headers.get('content-type')?.includes('json')
   return { statusCode: response.status, data: isJson ? await response.json() : await response.text() }

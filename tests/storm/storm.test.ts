@@ -1,0 +1,135 @@
+// Seeded random runs of the whole app against the simulated watches. STORM_SEEDS=17 or STORM_SEEDS=1-500 chooses the runs;
+// the story of a single one also has the app's own log.
+import process from 'node:process'
+import { it, onTestFinished, vi } from 'vitest'
+import { bluetoothLogger } from '@/bluetooth/logger'
+import { REPORT_INTERVAL } from '@/bluetooth/report/DeviceReportController'
+import { useWatchStatusStore } from '@/store/modules/watchStatus'
+import { dropNow, setBluetooth, setOutOfRange, setSilent } from '~demo/devices/switches'
+import { runFor } from '~tests/unit/watches'
+import { letSomethingHappen, User } from './happenings'
+import { Network } from './network'
+import { checkStored, forgottenBy, heldBy } from './readings'
+import { nameOf, PEOPLE, World } from './world'
+
+const SHORT_ROUND = '1-40'
+const LONG_ROUND = '1-3000'
+/** Longer than any time-out, and than a report with all its retries. */
+const SETTLE_MS = 120_000
+
+function seeds() {
+  const range = process.env.STORM_SEEDS ?? (import.meta.env.MODE === 'storm' ? LONG_ROUND : SHORT_ROUND)
+  const [first, last = first] = range.split('-').map(Number)
+  return Array.from({ length: last - first + 1 }, (_, index) => first + index)
+}
+
+/** From no time at all to minutes, and often just until the moment that matters most. */
+async function letTimePass({ random }: World, network: Network) {
+  if (random.chance(0.25)) {
+    const { uploadCount } = network
+    for (let waited = 0; waited < 20_000 && network.uploadCount === uploadCount; waited += 100)
+      await runFor(100)
+    return
+  }
+  await runFor(random.between(0, random.pick([0, 50, 500, 500, 3000, 3000, 3000, 12_000, 12_000, random.chance(0.3) ? 2 * REPORT_INTERVAL : 30_000])))
+}
+
+async function step(world: World, name: string, act: () => unknown) {
+  world.tell(name)
+  act()
+  await runFor(SETTLE_MS)
+}
+
+function checkConnected(world: World) {
+  const wanted = world.boundTo(world.userId!)
+  const { linked } = world
+  if (linked.length !== 1 || linked[0] !== wanted)
+    world.fault(`the phone should be linked to ${wanted && nameOf(wanted)}, but is to [${linked.map(nameOf)}]`)
+  else if (!useWatchStatusStore().isConnected)
+    world.fault('the link stands, but the app does not show it')
+}
+
+function checkLinksAllowed(world: World) {
+  for (const owned of world.linked) {
+    // On Android, Huawei's kit sends the app to the background as it starts: the app can't tell that from the user's doing.
+    const mayOutliveHiding = world.system === 'android' && owned.watch.model.startsWith('HUAWEI')
+    if (owned.ownerId !== world.userId)
+      world.fault(`${nameOf(owned)} is still linked after the sign-out`)
+    else if (!world.isShown && !mayOutliveHiding)
+      world.fault(`${nameOf(owned)} is linked while the app is hidden`)
+  }
+  if (!world.linked.length && useWatchStatusStore().isConnected)
+    world.fault('the app shows a link that is gone')
+}
+
+/** The person gets one request to connect, and one report over a link that has come back by itself. */
+async function checkRecovery(world: World, user: User, personId: number) {
+  if (world.userId !== personId) {
+    await step(world, 'sign-out', () => user.signOut())
+    checkLinksAllowed(world)
+    await step(world, `${personId} signs in`, () => user.signIn(personId))
+  }
+  checkConnected(world)
+
+  await runFor(REPORT_INTERVAL)
+  const bound = world.boundTo(personId)
+  const held = heldBy(bound)
+  await step(world, 'a last drop', dropNow)
+  checkConnected(world)
+  checkStored(world, bound, held, 'holds')
+  for (const owned of world.watches.filter(({ ownerId }) => ownerId === personId))
+    checkStored(world, owned, forgottenBy(owned), 'has given up')
+}
+
+async function storm(world: World) {
+  const network = new Network(world)
+  const user = new User(world)
+  world.launchApp()
+  user.show()
+  for (let left = world.random.between(3, 25); left > 0; left--) {
+    await letTimePass(world, network)
+    letSomethingHappen(world, user, network)
+  }
+
+  await letTimePass(world, network)
+  await step(world, 'calm: Bluetooth on, the watches in reach, the network good', () => {
+    network.state = 'good'
+    setSilent(false)
+    setOutOfRange(false)
+    setBluetooth(true)
+  })
+  checkLinksAllowed(world)
+
+  // It also finds out a session that the server has ended.
+  await step(world, 'one more request', () => user.show())
+  for (const personId of world.userId === PEOPLE[1] ? [...PEOPLE].reverse() : PEOPLE)
+    await checkRecovery(world, user, personId)
+  await step(world, 'app hidden', () => user.hide())
+  checkLinksAllowed(world)
+}
+
+function tellAppLog(world: World) {
+  for (const level of ['log', 'success', 'warn', 'error'] as const) {
+    const write = bluetoothLogger[level].bind(bluetoothLogger)
+    vi.spyOn(bluetoothLogger, level).mockImplementation((message, extra) => {
+      world.tell(`    ${level}: ${message}`)
+      return write(message, extra)
+    })
+  }
+}
+
+it.each(seeds())('weathers storm %i', async (seed) => {
+  for (const level of ['log', 'warn', 'error'] as const)
+    vi.spyOn(console, level).mockImplementation(() => {})
+  const world = new World(seed)
+  if (seeds().length === 1)
+    tellAppLog(world)
+  const onRejection = (reason: unknown) => world.fault(`unhandled rejection: ${(reason as Error)?.stack ?? JSON.stringify(reason)}`)
+  process.on('unhandledRejection', onRejection)
+  onTestFinished(() => void process.off('unhandledRejection', onRejection))
+
+  await storm(world).catch(error => world.fault(`the run broke off: ${error?.stack}`))
+
+  if (world.faults.size)
+    throw new Error([[...world.faults][0], `Replay it with STORM_SEEDS=${seed} npm run test:storm`, ...world.story].join('\n'))
+})
