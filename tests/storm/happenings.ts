@@ -8,11 +8,10 @@ import { handleHide, handleShow } from '@/services/lifecycle'
 import { useUserStore } from '@/store/modules/user'
 import { appCache } from '@/utils/cache'
 import { dropNow, radio, setBluetooth, setOutOfRange, setSilent } from '~demo/devices/switches'
-import { bindingOf } from '~demo/server/data/cast'
 import { PASSWORD, personById } from '~demo/server/data/people'
 import { rememberWatch } from '~demo/server/data/watches'
 import { NETWORK_STATES } from './network'
-import { nameOf, PEOPLE } from './world'
+import { bindingFor, nameOf, PEOPLE } from './world'
 
 type Happening = [name: string, weight: number | false, happen: () => unknown]
 
@@ -58,7 +57,7 @@ export class User {
     const isNew = !next.wasBound
     next.wasBound = true
     return this.waitFor(async () => {
-      await ApiModel.main.updateUserInfo({ id, ...bindingOf(next.watch) })
+      await ApiModel.main.updateUserInfo({ id, ...bindingFor(next.watch) })
       this.world.tell(`  ${nameOf(next)} is bound`)
       this.askForWatch(isNew && !['X5', 'ET620'].includes(next.watch.model))
     })
@@ -77,7 +76,7 @@ function bindElsewhere(world: World, id: number) {
   const next = otherWatchOf(world, id)
   next.wasBound = true
   rememberWatch(personById(id))
-  Object.assign(personById(id), bindingOf(next.watch))
+  Object.assign(personById(id), bindingFor(next.watch))
 }
 
 function askForReport() {

@@ -8,13 +8,13 @@ import { storedIn } from '~demo/devices/sensors'
 import { givenUpBy } from '~demo/devices/x3/history'
 import { uploadedReadings } from '~demo/server/data/readings/uploaded'
 import { uploadFormats } from '~demo/server/uploads'
-import { nameOf } from './world'
+import { bindingFor, nameOf } from './world'
 
 const TYPES = ['heartRate', 'bloodOxygen', 'steps', 'sleep', 'bloodPressure', 'temperature'] as const
 const LACKING: Record<string, MeasuredType[]> = { HUAWEI_10: ['bloodPressure', 'temperature'] }
 
 const keyOf = ({ type, time }: Measurement) => `${type} ${time}`
-const isNamed = ({ watch }: OwnedWatch, deviceId: string) => [watch.mac.replaceAll(':', ''), watch.serial].includes(deviceId)
+const isNamed = ({ watch }: OwnedWatch, deviceId: string) => [bindingFor(watch).bluetooth.replaceAll(':', ''), watch.serial].includes(deviceId)
 const hasRepeats = (readings: Measurement[]) => new Set(readings.map(keyOf)).size < readings.length
 
 function summaryOf(readings: Measurement[]) {

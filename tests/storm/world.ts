@@ -8,7 +8,7 @@ import { handleLaunch } from '@/services/lifecycle'
 import { startUp } from '@/services/startUp'
 import { isLogin } from '@/utils/session'
 import { storage } from '@/utils/storage'
-import { linkTo } from '~demo/devices/central'
+import { linkTo, systemIdOf } from '~demo/devices/central'
 import { seedRadio } from '~demo/devices/switches'
 import { setHistorySize, wearWatch } from '~demo/devices/watches'
 import { wearKitWatch } from '~demo/phone/huaweiWear'
@@ -31,6 +31,9 @@ export interface OwnedWatch {
   atStart: Watch
   wasBound: boolean
 }
+
+/** An X3 advertises no address, so it is bound by the id that the phone gives it. */
+export const bindingFor = (watch: Watch) => ({ ...bindingOf(watch), bluetooth: watch.model === 'X3' ? systemIdOf(watch.mac) : watch.mac })
 
 export class World {
   readonly random
@@ -58,7 +61,7 @@ export class World {
     setHistorySize(pick([5, 30, 30, 90]))
     this.watches = worn.map((owned, index) => ({ ...owned, atStart: { ...owned.watch }, wasBound: index % 2 === 0 }))
     for (const { ownerId, watch } of this.watches.filter(({ wasBound }) => wasBound))
-      Object.assign(personById(ownerId), bindingOf(watch))
+      Object.assign(personById(ownerId), bindingFor(watch))
     this.tell(`${this.system}, ${new Date().toString().slice(0, 24)}; ${this.watches.map(nameOf).join(', ')}`)
   }
 
@@ -80,7 +83,7 @@ export class World {
   }
 
   boundTo(personId: number) {
-    return this.watches.find(({ watch }) => watch.mac === personById(personId).bluetooth)!
+    return this.watches.find(({ watch }) => bindingFor(watch).bluetooth === personById(personId).bluetooth)!
   }
 
   tell(line: string) {
