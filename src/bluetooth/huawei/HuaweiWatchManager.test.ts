@@ -222,6 +222,13 @@ describe('a disconnect', () => {
     expect([wearKitWatch(), uploads()]).toEqual([undefined, []])
   })
 
+  it('is not refused when the account has another watch by now', async () => {
+    await connectFor(1000)
+    const next = giveWatch(FATHER, 'HUAWEI-H9D20')
+    await showApp()
+    expect([wearKitWatch(), isConnected()]).toEqual([next, true])
+  })
+
   it.each([100, 1000])('that was refused at a sign-out after %i ms is made up for', async (ms) => {
     await connectFor(ms)
     await settled(useUserStore().logout())
@@ -241,7 +248,7 @@ describe('a disconnect', () => {
       dropNow()
       await runFor(10_000)
       expect(kit.take().filter(method => /History|UserInfo/.test(method))).toEqual([])
-      expect(uploads()).toEqual([])
+      expect([wearKitWatch(), uploads()]).toEqual([undefined, []])
     })
 
     it('gives way to her own watch', async () => {

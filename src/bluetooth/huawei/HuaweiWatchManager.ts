@@ -60,7 +60,6 @@ export class HuaweiWatchManager extends HuaweiSettings implements WatchManager {
   destroy = this.core.destroy
   on = (event: WearKitEvent, listener: (payload: any) => void) => this.link.on(event, listener)
   off = (_event: WearKitEvent, listener: (payload: any) => void) => this.link.off(listener)
-  assertCanDisconnect = ({ reason = 'active-disconnect' }: Ending = {}) => this.link.assertCanDisconnect(reason)
 
   constructor() {
     if (HuaweiWatchManager.instance)
@@ -70,6 +69,12 @@ export class HuaweiWatchManager extends HuaweiSettings implements WatchManager {
     attachBleEnvironmentPrompt(this)
     if (isHarmonyOS())
       uni.showModal({ title: '温馨提醒', content: '当前平台不支持华为手环设备，请使用 Android 设备连接', showCancel: false, confirmText: '确定' })
+  }
+
+  /** A watch that is no longer the account's always goes: its attempts to reconnect would keep the next watch out. */
+  assertCanDisconnect({ reason = 'active-disconnect' }: Ending = {}) {
+    if (this.isPairing || this.isWatchOf(cachedUser()))
+      this.link.assertCanDisconnect(reason)
   }
 
   /** By now the account may name another watch than the one that is linked, or none. */
@@ -149,10 +154,14 @@ export class HuaweiWatchManager extends HuaweiSettings implements WatchManager {
     })
   }
 
+  private isWatchOf({ bluetooth, imei }: Partial<UserProfile>) {
+    return [bluetooth, imei].some(id => id?.toUpperCase() === this.deviceId.toUpperCase())
+  }
+
   /** The signed-in user, whose watch the linked one need not be: a refused disconnect lets a link outlive a sign-out, and a pairing comes before the binding. */
   private requireWearer() {
     const user = cachedUser()
-    if (![user.bluetooth, user.imei].some(id => id?.toUpperCase() === this.deviceId.toUpperCase()))
+    if (!this.isWatchOf(user))
       throw createAbortError('已连接的手表不是当前绑定的手表')
     return user
   }
