@@ -18,6 +18,8 @@ type Happening = [name: string, weight: number | false, happen: () => unknown]
 /** A page shows such a failure, and the user may try again. */
 function ignoreFailure() {}
 
+const otherWatchOf = (world: World, id: number) => world.watches.find(owned => owned.ownerId === id && owned !== world.boundTo(id))!
+
 /** What a person does with the phone, by the ways that the pages take. */
 export class User {
   /** One form at a time: he can't sign in twice at once, or sign out in the middle of a binding. */
@@ -69,8 +71,6 @@ export class User {
     this.isWaiting = false
   }
 }
-
-const otherWatchOf = (world: World, id: number) => world.watches.find(owned => owned.ownerId === id && owned !== world.boundTo(id))!
 
 function bindElsewhere(world: World, id: number) {
   const next = otherWatchOf(world, id)

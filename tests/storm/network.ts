@@ -1,8 +1,9 @@
 import type { World } from './world'
 import type { BluetoothDataUpload } from '@/bluetooth/report'
+import type { SentRequest } from '~tests/unit/host'
 import { sleep } from '@/utils/tools/timing'
 import { randomFor } from '~demo/server/data/random'
-import { host } from '~tests/unit/host'
+import { deliver, host } from '~tests/unit/host'
 import { checkUpload } from './readings'
 
 const FATES = {
@@ -31,10 +32,10 @@ export class Network {
 
   constructor(private readonly world: World) {
     this.random = randomFor('network', world.seed)
-    host.intercept = async ({ url, header, data }, deliver) => {
-      if (url.endsWith('/data/upload'))
-        return this.upload(data, header.Authorization, deliver)
-      return this.carry(this.troublesOnlyUploads ? 'answered' : this.nextFate(), deliver)
+    host.intercept = (request) => {
+      if (request.url.endsWith('/data/upload'))
+        return this.upload(request)
+      return this.carry(this.troublesOnlyUploads ? 'answered' : this.nextFate(), request)
     }
   }
 
@@ -42,24 +43,25 @@ export class Network {
     return this.random.pick(FATES[this.state])
   }
 
-  private async carry<Answer>(fate: ReturnType<Network['nextFate']>, deliver: () => Promise<Answer>) {
+  private async carry(fate: ReturnType<Network['nextFate']>, request: SentRequest) {
     const [short, long] = [this.random.between(10, 150), this.random.between(500, 20_000)]
     await sleep(fate === 'arrives late' ? long : short)
     if (fate === 'never arrives')
       return TIMED_OUT
     if (fate === 'server error')
       return { statusCode: 502, data: 'Bad Gateway' }
-    const answer = await deliver()
+    const answer = await deliver(request)
     await sleep(fate === 'answered late' ? long : short)
     return fate === 'answer lost' ? TIMED_OUT : answer
   }
 
-  private async upload<Answer extends object>(upload: BluetoothDataUpload, token: string | undefined, deliver: () => Promise<Answer>) {
+  private async upload(request: SentRequest) {
+    const upload: BluetoothDataUpload = request.data
     const { world } = this
     const fate = this.nextFate()
     this.uploadCount++
     world.tell(`  upload of ${upload.dataType} from ${upload.deviceType} for ${upload.userId}: ${fate}`)
-    checkUpload(world, upload, token)
+    checkUpload(world, upload, request.header.Authorization)
 
     // An upload holds the time of its reading from the watch: the same text is the same upload.
     const text = JSON.stringify(upload)
@@ -68,7 +70,7 @@ export class Network {
     const sending = { isConfirmed: false }
     this.sendings.set(text, sending)
 
-    const answer = await this.carry(fate, deliver)
+    const answer = await this.carry(fate, request)
     const { code, msg } = (answer as { data?: { code?: number, msg?: string } }).data ?? {}
     sending.isConfirmed = code === 0
     if (code && code !== 401)

@@ -111,7 +111,7 @@ async function storm(world: World) {
 function tellAppLog(world: World) {
   for (const level of ['log', 'success', 'warn', 'error'] as const) {
     const write = bluetoothLogger[level].bind(bluetoothLogger)
-    vi.spyOn(bluetoothLogger, level).mockImplementation((message, extra) => {
+    vi.spyOn(bluetoothLogger, level).mockImplementation((message?: unknown, extra?: unknown) => {
       world.tell(`    ${level}: ${message}`)
       return write(message, extra)
     })

@@ -32,6 +32,8 @@ export interface OwnedWatch {
   wasBound: boolean
 }
 
+export const nameOf = ({ ownerId, watch }: Pick<OwnedWatch, 'ownerId' | 'watch'>) => `${ownerId}'s ${watch.model} ${watch.mac.slice(-5)}`
+
 /** An X3 advertises no address, so it is bound by the id that the phone gives it. */
 export const bindingFor = (watch: Watch) => ({ ...bindingOf(watch), bluetooth: watch.model === 'X3' ? systemIdOf(watch.mac) : watch.mac })
 
@@ -96,5 +98,3 @@ export class World {
     this.faults.add(text)
   }
 }
-
-export const nameOf = ({ ownerId, watch }: Pick<OwnedWatch, 'ownerId' | 'watch'>) => `${ownerId}'s ${watch.model} ${watch.mac.slice(-5)}`

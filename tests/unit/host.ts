@@ -42,8 +42,8 @@ function fresh() {
     /** The page stack. Navigation is only recorded: a test sets the stack it needs. */
     pages: [] as { route: string }[],
     requests: [] as SentRequest[],
-    /** Answers in place of the demo back end; returning nothing lets the request through, at once or later. `deliver` asks the back end. */
-    intercept: undefined as ((request: SentRequest, deliver: () => Promise<Result>) => Result | void | Promise<Result | void>) | undefined,
+    /** Answers in place of the demo back end; returning nothing lets the request through, at once or later. */
+    intercept: undefined as ((request: SentRequest) => Result | void | Promise<Result | void>) | undefined,
   }
 }
 
@@ -69,12 +69,18 @@ async function settle(name: string, options: Options, outcome: Result | Promise<
   return result
 }
 
-async function exchange(request: SentRequest, body: BodyInit | undefined): Promise<Result> {
-  host.requests.push(request)
-  return await host.intercept?.(request, () => deliver(request, body)) || deliver(request, body)
+function bodyOf({ header, data }: SentRequest) {
+  const isForm = header['content-type']?.includes('urlencoded')
+  return data === undefined ? undefined : isForm ? new URLSearchParams(data).toString() : JSON.stringify(data)
 }
 
-async function deliver(request: SentRequest, body: BodyInit | undefined): Promise<Result> {
+async function exchange(request: SentRequest, body: BodyInit | undefined): Promise<Result> {
+  host.requests.push(request)
+  return await host.intercept?.(request) || deliver(request, body)
+}
+
+/** For an intercept that lets the back end act, and then delays or loses its answer. */
+export async function deliver(request: SentRequest, body: BodyInit | undefined = bodyOf(request)): Promise<Result> {
   const response = await server.request(request.url, { method: request.method, headers: request.header, body })
   const isJson = response.headers.get('content-type')?.includes('json')
   return { statusCode: response.status, data: isJson ? await response.json() : await response.text() }
@@ -82,9 +88,8 @@ async function deliver(request: SentRequest, body: BodyInit | undefined): Promis
 
 function request(options: Options) {
   const { url, method = 'GET', header = {}, data } = options
-  const isForm = header['content-type']?.includes('urlencoded')
-  const body = data === undefined ? undefined : isForm ? new URLSearchParams(data).toString() : JSON.stringify(data)
-  return settle('request', options, exchange({ method, url, header, data }, body))
+  const sent = { method, url, header, data }
+  return settle('request', options, exchange(sent, bodyOf(sent)))
 }
 
 function uploadFile(options: Options) {
