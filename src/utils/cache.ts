@@ -11,12 +11,10 @@ export interface CachedValues {
   'msgUnReadCount': number
   /** When the last successful report of the watch's readings ended. */
   'REPORT_TIME': number
-  /** The data types of an X5 or ET620 of which a day is still to be read. */
-  'watch-report-gaps': string[]
+  /** For one watch: the offset from which a data type is not yet uploaded whole. */
+  [key: `watch-report-gaps__${string}`]: Record<string, number>
   /** When a default feature was last sent to a Huawei watch: its name, then the watch's address. */
   [key: `${string}_last_time`]: number
-  /** For the Huawei watch with this serial number: from when on, in seconds, a data type is not yet uploaded whole. */
-  [key: `huawei_gaps_${string}`]: Record<string, number>
 }
 
 export const appCache = StorageCache.getInstance<CachedValues>()

@@ -84,6 +84,9 @@ export function uploadedBy(watch: Watch, wanted: MeasuredType) {
     .sort((a, b) => a.time - b.time)
 }
 
+/** The storage keys, of all users, that say what a report still owes. */
+export const gapNotes = () => uni.getStorageInfoSync().keys.filter(key => key.includes('gaps'))
+
 /** A list that fills with what reaches the watch from now on, as hex text. */
 export function recordWrites(watch: Watch) {
   const device = deviceOf(watch)!

@@ -5,6 +5,7 @@ import { ApiModel } from '@/api/model'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { storage } from '@/utils/storage'
 import { AbortableSession, USER_CHANGED_REASON } from './AbortableSession'
+import { gapsOf, storeGaps } from './gaps'
 import { createReportError, ensureNotAllFailed, isReportError, ReportErrorCode } from './ReportError'
 import { retryConfig } from './retry'
 import { unsentUploads } from './unsentUploads'
@@ -41,6 +42,7 @@ function isRefusal(failure: unknown) {
 export abstract class ReportSession<Manager extends ReportingManager, Params extends WatchReportParams = WatchReportParams>
   extends AbortableSession<Manager> implements ControlledSession<Params> {
   private params!: Params
+  private offsets: OffsetEntry[] = []
   private readonly stored = new Set<UploadGroup>()
   private readonly refused = new Set<UploadGroup>()
 
@@ -75,9 +77,8 @@ export abstract class ReportSession<Manager extends ReportingManager, Params ext
     }
   }
 
-  /** Gives the offset by data type: 0 for one that the back end doesn't know, and for all when everything is pulled. */
+  /** Gives the offset by data type: 0 for one that the back end doesn't know, and for all when everything is pulled. A noted gap sets it back. */
   async queryOffsets(onAnswer?: (exchange: OffsetExchange) => void) {
-    let entries: OffsetEntry[] = []
     if (!this.params.isPullAll) {
       const request = { ...this.params, deviceId: this.deviceId }
       const response = await this.callBackEnd(() => ApiModel.report.GetReportOffset(request)).catch((error) => {
@@ -86,9 +87,20 @@ export abstract class ReportSession<Manager extends ReportingManager, Params ext
         return this.failWith(ReportErrorCode.REPORT_OFFSET_QUERY_FAILED, error)
       })
       onAnswer?.({ request, response })
-      entries = Array.isArray(response.data) ? response.data : []
+      const entries = Array.isArray(response.data) ? response.data : []
+      const gaps = gapsOf(this.deviceId)
+      this.offsets = entries.map(({ dataType, currentOffset }) => ({ dataType, currentOffset: gaps[dataType] < currentOffset ? gaps[dataType] : currentOffset }))
     }
-    return (dataType: string) => entries.find(entry => entry.dataType === dataType)?.currentOffset ?? 0
+    return this.offsetOf
+  }
+
+  /**
+   * The next run starts these data types where this one did, and all others at the back end's offset.
+   * Call it before the uploads, which move that offset also when their answer never arrives, and again after them.
+   */
+  noteGaps(owed: { dataType: string }[]) {
+    this.ensureNotAborted()
+    storeGaps(this.deviceId, Object.fromEntries(owed.map(({ dataType }) => [dataType, this.offsetOf(dataType)])))
   }
 
   /** One upload for each data type that has payloads, in the order given. */
@@ -131,6 +143,8 @@ export abstract class ReportSession<Manager extends ReportingManager, Params ext
     this.ensureNotAborted()
     return Object.fromEntries(entries)
   }
+
+  private offsetOf = (dataType: string) => this.offsets.find(entry => entry.dataType === dataType)?.currentOffset ?? 0
 
   private get deviceId() {
     return this.family.deviceIdOf?.(this.params) ?? this.params.deviceId!.replace(/:/g, '')

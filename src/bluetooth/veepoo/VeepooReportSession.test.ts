@@ -11,7 +11,7 @@ import { lorenzPlots } from '~demo/server/routes/watchData'
 import { envelope, host } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
 import { replyWith, startWithVeepoo } from '~tests/unit/veepoo'
-import { connectAndReport, runFor, settled, START, uploadedBy } from '~tests/unit/watches'
+import { connectAndReport, gapNotes, runFor, settled, START, uploadedBy } from '~tests/unit/watches'
 import { reportWatchData } from '../runtime'
 import { daysToRead } from './reportTasks'
 
@@ -111,6 +111,15 @@ it.each([
   await report(false)
   expect(recordsOf(call)).toMatchObject([{ day: 0 }])
 }, 30_000)
+
+it('owes nothing for a missed day that turns out to be empty', async () => {
+  const { answers } = await connected()
+  await answers.veepooSendReadPreciseSleepManager.withImplementation(() => {}, () => report(false))
+  expect(gapNotes()).toHaveLength(1)
+  answers.veepooSendReadPreciseSleepManager.mockImplementation(replyWith({ type: 4, content: [] }))
+  await report(false)
+  expect(gapNotes()).toEqual([])
+})
 
 it('goes back for the day that a read across midnight has passed over', async () => {
   const { watch, answers } = await connected()

@@ -3,8 +3,7 @@ import type { VeepooChannel } from './VeepooCommandTransport'
 import { getDateBefore } from '@/utils/DateUtils'
 import { CommandErrorCode, isCommandError } from '../commands'
 import { bluetoothLogger } from '../logger'
-import { createAbortError, ReportErrorCode, ReportSession } from '../report'
-import { clearGap, markGap, typesWithGap } from './gaps'
+import { createAbortError, createReportError, ensureNotAllFailed, ReportErrorCode, ReportSession } from '../report'
 import { saveLorenzPlots } from './lorenz'
 import { daysToRead, itemsOf, veepooReportTasks } from './reportTasks'
 
@@ -27,22 +26,21 @@ export class VeepooReportSession extends ReportSession<VeepooChannel> {
   }
 
   protected async report() {
-    const backEndOffsetOf = await this.queryOffsets(({ response }) => bluetoothLogger.success('查询上报数据偏移量成功', { data: response.data }))
-    const gaps = typesWithGap()
-    const offsetOf = (dataType: string) => gaps.includes(dataType) ? 0 : backEndOffsetOf(dataType)
+    const offsetOf = await this.queryOffsets(({ response }) => bluetoothLogger.success('查询上报数据偏移量成功', { data: response.data }))
     const reads = await this.readDevice(() => this.readDays(offsetOf)).catch(failure => this.failWith(ReportErrorCode.REPORT_DEVICE_READ_FAILED, failure))
-    // Before the upload: it moves the offset also when its answer never arrives.
-    const missedTasks = new Set(reads.filter(read => read.isMissed).map(read => read.task))
-    missedTasks.forEach(task => markGap(task.dataType))
 
     const uploads = this.buildUploads(veepooReportTasks.map(({ cmd, desc, dataType }) => {
       const items = reads.filter(({ task }) => task.cmd === cmd).flatMap(read => read.items)
       return { key: cmd, desc, dataType, currentOffset: offsetOf(dataType), payloads: items.length ? [JSON.stringify(items)] : [] }
     }))
-    if (!uploads.length)
+    this.noteGaps(veepooReportTasks)
+    const result = await this.uploadEach(uploads)
+    this.noteGaps(veepooReportTasks.filter(task => result[task.cmd]?.status === false || reads.some(read => read.task === task && read.isMissed)))
+    if (!uploads.length) {
       bluetoothLogger.success('没有新数据需要上报，跳过本次上报')
-    const result = await this.uploadAll(uploads)
-    veepooReportTasks.filter(task => !missedTasks.has(task) && result[task.cmd]?.status).forEach(task => clearGap(task.dataType))
+      throw createReportError(ReportErrorCode.REPORT_NO_NEW_DATA)
+    }
+    ensureNotAllFailed(result)
 
     await saveLorenzPlots(this, reads.filter(({ task, items }) => task.cmd === 'get_sleep_data' && items.length).map(night => night.date))
     return result

@@ -14,7 +14,7 @@ import { failWearKitCall } from '~demo/phone/huaweiWear'
 import { FATHER, MOTHER } from '~demo/server/data/cast'
 import { envelope, host } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
-import { connectAndReport, reportsAnnounced, runFor, runUntil, settled, showApp, START, startWithWatch, uploadedBy } from '~tests/unit/watches'
+import { connectAndReport, gapNotes, giveWatch, reportsAnnounced, runFor, runUntil, settled, showApp, START, startWithWatch, uploadedBy } from '~tests/unit/watches'
 import { recordKitCalls } from '~tests/unit/wearKit'
 
 const LONG = 600_000
@@ -139,6 +139,42 @@ describe('a failing back end', () => {
     await runFor(300_000)
     await report()
     expectAllUploaded(watch)
+    expect(gapNotes()).toEqual([])
+  })
+})
+
+describe('the days that a sign-out has kept the second phase from bringing', () => {
+  async function signOutBetweenPhases() {
+    const watch = startWithWatch('HUAWEI_10')
+    setHistorySize(THIRTY_HOURS)
+    await connectAndReport()
+    await settled(useUserStore().logout())
+    await runFor(1000)
+    expect(uploadedBy(watch, 'stress').length).toBeLessThan(storedIn(watch, 'stress').length)
+    return watch
+  }
+
+  it('come with their owner’s next report, whoever has reported meanwhile', async () => {
+    const watch = await signOutBetweenPhases()
+    giveWatch(MOTHER, 'HUAWEI_10')
+    for (const person of [MOTHER, FATHER]) {
+      signInAs(person)
+      await connectAndReport()
+      await reportEnded()
+      await settled(useUserStore().logout())
+    }
+    expectAllUploaded(watch)
+    expect(gapNotes()).toEqual([])
+  }, 30_000)
+
+  it('are forgotten once no report could reach them', async () => {
+    await signOutBetweenPhases()
+    const notesAfter = (days: number) => {
+      vi.setSystemTime(START + days * 86_400_000)
+      appCache.selfInspection()
+      return gapNotes().length
+    }
+    expect([notesAfter(7), notesAfter(9)]).toEqual([1, 0])
   })
 })
 

@@ -5,7 +5,6 @@ import type { ReportEntry, WatchReportResult } from '@/bluetooth/report'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { createReportError, ensureNotAllFailed, ReportErrorCode, ReportSession } from '@/bluetooth/report'
 import { emitAppEvent } from '@/events'
-import { appCache } from '@/utils/cache'
 import { watchSession } from '@/utils/session'
 import { dataTypesOf } from './dataTypes'
 import { executeTasks } from './executeTasks'
@@ -59,7 +58,8 @@ export class HuaweiReportSession extends ReportSession<HuaweiReportingManager, H
   protected async report(params: HuaweiReportParams) {
     logWearerIssues(params)
     const plans = await this.loadPlans(params)
-    this.noteGaps(params, plans)
+    // The first phase moves the back end's offset past days that only the second one reads.
+    this.noteGaps(this.unfinishedTypes(plans))
 
     const recent = await this.runPhase(1, plans)
     const isRecentUploaded = typesWith(true, recent).length > 0
@@ -75,7 +75,7 @@ export class HuaweiReportSession extends ReportSession<HuaweiReportingManager, H
     const result = { ...recent }
     for (const [dataType, entry] of Object.entries(await this.runPhase(2, plans)))
       result[dataType] = mergeEntries(recent[dataType], entry)
-    this.noteGaps(params, plans)
+    this.noteGaps(this.unfinishedTypes(plans))
 
     if (!Object.keys(ensureNotAllFailed(result)).length)
       throw createReportError(ReportErrorCode.REPORT_NO_NEW_DATA)
@@ -91,22 +91,15 @@ export class HuaweiReportSession extends ReportSession<HuaweiReportingManager, H
       if (!response.data?.length)
         bluetoothLogger.log('偏移列表为空，各类型按最多 7 天回溯正常获取（Phase1 + Phase2）')
     })
-    const gaps = appCache.get(`huawei_gaps_${params.sn}`) || {}
     const now = Date.now()
     return dataTypesOf(params.deviceType).map((type): TypePlan => {
-      const offset = clampOffset(Math.min(offsetOf(type.dataType), gaps[type.dataType] ?? Infinity), now)
+      const offset = clampOffset(offsetOf(type.dataType), now)
       return { type, offset, ...planReads(type, offset, now, params) }
     })
   }
 
-  /**
-   * The first phase moves the back end's offset past days that only the second one reads.
-   * So the phone remembers where a type began until all of it is uploaded: a run that is cut short leaves no hole.
-   */
-  private noteGaps({ sn }: HuaweiReportParams, plans: TypePlan[]) {
-    this.ensureNotAborted()
-    const unfinished = plans.filter(({ phase1, phase2 }) => [...phase1, ...phase2].some(task => !this.done.has(task)))
-    appCache.set(`huawei_gaps_${sn}`, Object.fromEntries(unfinished.map(({ type, offset }) => [type.dataType, offset])))
+  private unfinishedTypes(plans: TypePlan[]) {
+    return plans.filter(({ phase1, phase2 }) => [...phase1, ...phase2].some(task => !this.done.has(task))).map(plan => plan.type)
   }
 
   /** The watch is free for the pages' commands while a phase uploads. */
