@@ -8,12 +8,16 @@ import { handleHide, handleShow } from '@/services/lifecycle'
 import { useUserStore } from '@/store/modules/user'
 import { appCache } from '@/utils/cache'
 import { dropNow, radio, setBluetooth, setOutOfRange, setSilent } from '~demo/devices/switches'
+import { failBleCall } from '~demo/phone/ble'
 import { PASSWORD, personById } from '~demo/server/data/people'
 import { rememberWatch } from '~demo/server/data/watches'
 import { NETWORK_STATES } from './network'
 import { bindingFor, nameOf, PEOPLE } from './world'
 
 type Happening = [name: string, weight: number | false, happen: () => unknown]
+
+const BLE_CALLS = ['openAdapter', 'startDiscovery', 'connect', 'disconnect', 'getServices', 'setNotify', 'write'] as const
+const SYSTEM_ERROR = 10008
 
 /** A page shows such a failure, and the user may try again. */
 function ignoreFailure() {}
@@ -92,6 +96,8 @@ function happenings(world: World, user: User, network: Network): Happening[] {
   const state = random.pick(NETWORK_STATES)
   const troublesOnlyUploads = random.chance(0.6)
   const someone = random.pick(PEOPLE)
+  const call = random.pick(BLE_CALLS)
+  const refreshProfile = () => useUserStore().getUserSettings().catch(ignoreFailure)
   const other = PEOPLE.find(id => id !== userId)!
 
   return [
@@ -99,18 +105,31 @@ function happenings(world: World, user: User, network: Network): Happening[] {
     radio.isOutOfRange ? ['back in range', 8, () => setOutOfRange(false)] : ['out of range', 1, () => setOutOfRange(true)],
     radio.isOn ? ['Bluetooth off', 2, () => setBluetooth(false)] : ['Bluetooth on', 12, () => setBluetooth(true)],
     radio.isSilent ? ['the watch answers again', 8, () => setSilent(false)] : ['the watch falls silent', 1, () => setSilent(true)],
+    [`the phone fails the next ${call}`, 2, () => failBleCall(call, SYSTEM_ERROR, random.pick([1, 1, 5]))],
     isShown ? ['app hidden', 3, () => user.hide()] : ['app shown', 16, () => user.show()],
     [`network ${state}${troublesOnlyUploads ? ' for uploads' : ''}`, 5, () => Object.assign(network, { state, troublesOnlyUploads })],
     ['a page asks for the watch', isAtWork && 3, () => user.askForWatch()],
     ['a page asks for a report', isAtWork && 3, askForReport],
-    ['a page refreshes the profile', isAtWork && 1, () => useUserStore().getUserSettings().catch(ignoreFailure)],
+    ['a page refreshes the profile', isAtWork && 1, refreshProfile],
     [`${userId} binds the other watch`, isAtWork && 2, () => user.bindOtherWatch(userId!)],
     [`${someone} binds the other watch on another phone`, 1, () => bindElsewhere(world, someone)],
+    [`${userId} binds the other watch on another phone, and a page learns of it`, isAtWork && 2, () => {
+      bindElsewhere(world, userId!)
+      refreshProfile()
+    }],
     [`${userId} signs out`, isAtWork && 1, () => user.signOut()],
     [`${userId} hands the phone to ${other}`, isAtWork && 2, () => user.signOut().then(() => user.signIn(other))],
     [`${someone} signs in`, canAct && !userId && 20, () => user.signIn(someone)],
     [`the server ends the session of ${userId}`, !!userId && 1, () => personById(userId!).session++],
   ]
+}
+
+export function calmDown(network: Network) {
+  network.state = 'good'
+  BLE_CALLS.forEach(call => failBleCall(call, SYSTEM_ERROR, 0))
+  setSilent(false)
+  setOutOfRange(false)
+  setBluetooth(true)
 }
 
 export function letSomethingHappen(world: World, user: User, network: Network) {

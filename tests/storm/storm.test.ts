@@ -5,12 +5,12 @@ import { it, onTestFinished, vi } from 'vitest'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { REPORT_INTERVAL } from '@/bluetooth/report/DeviceReportController'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
-import { dropNow, setBluetooth, setOutOfRange, setSilent } from '~demo/devices/switches'
+import { dropNow } from '~demo/devices/switches'
 import { runFor } from '~tests/unit/watches'
-import { letSomethingHappen, User } from './happenings'
+import { calmDown, letSomethingHappen, User } from './happenings'
 import { Network } from './network'
 import { checkStored, forgottenBy, heldBy } from './readings'
-import { nameOf, PEOPLE, World } from './world'
+import { isHuawei, nameOf, PEOPLE, World } from './world'
 
 const SHORT_ROUND = '1-40'
 const LONG_ROUND = '1-3000'
@@ -52,7 +52,7 @@ function checkConnected(world: World) {
 function checkLinksAllowed(world: World) {
   for (const owned of world.linked) {
     // On Android, Huawei's kit sends the app to the background as it starts: the app can't tell that from the user's doing.
-    const mayOutliveHiding = world.system === 'android' && owned.watch.model.startsWith('HUAWEI')
+    const mayOutliveHiding = world.system === 'android' && isHuawei(owned.watch)
     if (owned.ownerId !== world.userId)
       world.fault(`${nameOf(owned)} is still linked after the sign-out`)
     else if (!world.isShown && !mayOutliveHiding)
@@ -60,6 +60,15 @@ function checkLinksAllowed(world: World) {
   }
   if (!world.linked.length && useWatchStatusStore().isConnected)
     world.fault('the app shows a link that is gone')
+}
+
+/** An X3 remembers the last user that the app has logged in to it. */
+function checkLogins(world: World) {
+  for (const owned of world.watches) {
+    const { userId = owned.ownerId } = owned.watch.memory
+    if (Number(userId) !== owned.ownerId)
+      world.fault(`${nameOf(owned)} was logged in as "${userId}"`)
+  }
 }
 
 /** The person gets one request to connect, and one report over a link that has come back by itself. */
@@ -88,16 +97,12 @@ async function storm(world: World) {
   user.show()
   for (let left = world.random.between(3, 25); left > 0; left--) {
     await letTimePass(world, network)
+    checkLogins(world)
     letSomethingHappen(world, user, network)
   }
 
   await letTimePass(world, network)
-  await step(world, 'calm: Bluetooth on, the watches in reach, the network good', () => {
-    network.state = 'good'
-    setSilent(false)
-    setOutOfRange(false)
-    setBluetooth(true)
-  })
+  await step(world, 'calm: Bluetooth on, the watches in reach, the network good', () => calmDown(network))
   checkLinksAllowed(world)
 
   // It also finds out a session that the server has ended.

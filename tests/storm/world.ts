@@ -32,6 +32,11 @@ export interface OwnedWatch {
   wasBound: boolean
 }
 
+export const isHuawei = ({ model }: Watch) => model.startsWith('HUAWEI')
+
+/** Enough for a T1 to pause in the middle of a type, and for a Huawei report to need its second phase. */
+const longHistoryOf = (watch: Watch) => (isHuawei(watch) ? 26 : 14) * 3_600_000
+
 export const nameOf = ({ ownerId, watch }: Pick<OwnedWatch, 'ownerId' | 'watch'>) => `${ownerId}'s ${watch.model} ${watch.mac.slice(-5)}`
 
 /** An X3 advertises no address, so it is bound by the id that the phone gives it. */
@@ -48,7 +53,7 @@ export class World {
   private readonly startedAt: number
 
   constructor(readonly seed: number) {
-    const { pick } = this.random = randomFor('storm', seed)
+    const { pick, chance } = this.random = randomFor('storm', seed)
     this.system = pick(['android', 'ios', 'harmony'] as const)
     this.startedAt = pick([START, START, BEFORE_MIDNIGHT, AFTER_MIDNIGHT])
     vi.useFakeTimers({ now: this.startedAt })
@@ -58,9 +63,14 @@ export class World {
     // The X3 counts twice: it alone forgets what it has handed over. Huawei's kit does not run on HarmonyOS.
     const { t1, x3, veepoo, huawei } = WATCH_MODELS
     const families = [t1, x3, x3, veepoo, ...this.system === 'harmony' ? [] : [huawei]]
+    // Watches of one model share a driver, and are the easiest to mix up.
+    const favourite = pick<string>(pick(families))
+    const anyModel = () => chance(0.4) ? favourite : pick<string>(pick(families))
     // Each on a wrist of its own, so that the values of a reading tell which watch took it.
-    const worn = PEOPLE.flatMap(ownerId => [1, 2].map(wrist => ({ ownerId, watch: wearWatch(ownerId * 10 + wrist, pick<string>(pick(families))) })))
+    const worn = PEOPLE.flatMap(ownerId => [1, 2].map(wrist => ({ ownerId, watch: wearWatch(ownerId * 10 + wrist, anyModel()) })))
     setHistorySize(pick([5, 30, 30, 90]))
+    if (chance(0.1))
+      worn.forEach(({ watch }) => watch.holdsSince -= longHistoryOf(watch))
     this.watches = worn.map((owned, index) => ({ ...owned, atStart: { ...owned.watch }, wasBound: index % 2 === 0 }))
     for (const { ownerId, watch } of this.watches.filter(({ wasBound }) => wasBound))
       Object.assign(personById(ownerId), bindingFor(watch))
