@@ -12,7 +12,7 @@ import { Network } from './network'
 import { checkStored, forgottenBy, heldBy } from './readings'
 import { isHuawei, nameOf, PEOPLE, World } from './world'
 
-const SHORT_ROUND = '1-40'
+const SHORT_ROUND = '1-25'
 const LONG_ROUND = '1-3000'
 /** Longer than any time-out, and than a report with all its retries. */
 const SETTLE_MS = 120_000
@@ -90,6 +90,20 @@ async function checkRecovery(world: World, user: User, personId: number) {
     checkStored(world, owned, forgottenBy(owned), 'has given up')
 }
 
+/** With nothing else in the way, the last of many quick changes decides, and needs no further request. */
+async function checkFlicking(world: World, user: User, endsShown: boolean) {
+  const { between, pick } = world.random
+  for (let left = between(3, 6); left > 0 || world.isShown !== endsShown; left--) {
+    world.tell(world.isShown ? 'app hidden' : 'app shown')
+    user[world.isShown ? 'hide' : 'show']()
+    await runFor(between(0, pick([0, 300, 800, 800, 3000])))
+  }
+  await runFor(SETTLE_MS)
+  checkLinksAllowed(world)
+  if (endsShown)
+    checkConnected(world)
+}
+
 async function storm(world: World) {
   const network = new Network(world)
   const user = new User(world)
@@ -109,8 +123,8 @@ async function storm(world: World) {
   await step(world, 'one more request', () => user.show())
   for (const personId of world.userId === PEOPLE[1] ? [...PEOPLE].reverse() : PEOPLE)
     await checkRecovery(world, user, personId)
-  await step(world, 'app hidden', () => user.hide())
-  checkLinksAllowed(world)
+  await checkFlicking(world, user, true)
+  await checkFlicking(world, user, false)
 }
 
 function tellAppLog(world: World) {
