@@ -105,6 +105,13 @@ it.each([
   expect([states.map(({ state }) => state), isAdapterOpen()]).toEqual([[0], result !== 'done'])
 })
 
+it('closes a link that the system had refused to close before it connects again', async () => {
+  await outcome(connect())
+  failBleCall('disconnect', 10008)
+  await outcome(bleManager.disconnectBleDevice())
+  expect([await outcome(connect()), linked()]).toEqual(['done', [MAC]])
+})
+
 it.each([
   [false, 10008, {}, 'done'],
   [true, 10000, {}, 'done'],

@@ -43,6 +43,7 @@ export class BleConnectionManager {
     const profile = normalizeProfile(options)
     const leavesOtherDevice = !!session.deviceId && session.deviceId !== profile.deviceId
     this.reset({ emitBleConnectState: leavesOtherDevice, connectWaiterError: new BleError(BleErrorCode.CONNECT_SUPERSEDED, OPERATION) })
+    this.closer.closeLeftOver()
     session.profile = profile
     const isCurrent = this.watchAttempt()
     return new Promise<BleConnectResult>((resolve, reject) => {

@@ -12,6 +12,8 @@ export class LinkCloser {
   /** The closing under way. A connect waits for it, so there is never a second. */
   disconnectPromise?: Promise<void>
   private disconnectWaiter?: { deviceId: string, resolve: () => void }
+  /** The device whose link the system has refused to close. */
+  private leftOver?: string
 
   constructor(private readonly manager: BleManager) {}
 
@@ -21,8 +23,16 @@ export class LinkCloser {
     this.disconnectPromise.catch(() => {})
   }
 
+  /** Before a connect, which would fail with "already connected". */
+  closeLeftOver() {
+    if (this.leftOver && !this.disconnectPromise)
+      this.close(this.leftOver, true)
+  }
+
   /** Without a device: all links are gone. */
   onGone(deviceId?: string) {
+    if (!deviceId || deviceId === this.leftOver)
+      this.leftOver = undefined
     if (!deviceId || deviceId === this.disconnectWaiter?.deviceId)
       this.disconnectWaiter?.resolve()
   }
@@ -42,6 +52,7 @@ export class LinkCloser {
           .catch(cause => Promise.reject(failed('蓝牙物理断开超时且关闭适配器失败', cause)))
       }
       else if (stands && !NOTHING_TO_CLOSE.includes(bleCodeOf(failure))) {
+        this.leftOver = deviceId
         throw failed('关闭蓝牙物理连接失败', failure)
       }
     }
