@@ -132,6 +132,14 @@ it('goes back for the day that a read across midnight has passed over', async ()
   expect(uploadedBy(watch, 'heartRate')).toEqual(storedIn(watch, 'heartRate'))
 }, 30_000)
 
+it('uploads a day once that is read before midnight as today and after it as yesterday', async () => {
+  await connected()
+  vi.setSystemTime(Date.parse('2026-05-13T23:59:59.900+08:00'))
+  await report(false)
+  const dates = uploadedItems('HEALTH_VITALS').map(({ date }: { date: string }) => date)
+  expect([dates.length, new Set(dates).size]).toEqual([1440, 1440])
+})
+
 it('uploads nothing from an empty watch, nor when the link drops during the read', async () => {
   const { answers } = await connected()
   answers.veepooSendReadPreciseSleepManager.mockImplementation(replyWith({ type: 4, content: [] }))

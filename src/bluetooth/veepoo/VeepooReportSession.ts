@@ -19,6 +19,9 @@ const PAUSE_AFTER_READ_MS = 100
 
 const logPrefixOf = ({ deviceType }: VeepooChannel) => deviceType || '维亿魄'
 
+/** Across midnight, one day is read twice: as today and as yesterday. */
+const withoutRepeats = (items: object[]) => [...new Map(items.map(item => [JSON.stringify(item), item])).values()]
+
 /** These watches give whole days and forget nothing by being read: the offset only says how many days to ask for. */
 export class VeepooReportSession extends ReportSession<VeepooChannel> {
   constructor(manager: VeepooChannel) {
@@ -30,7 +33,7 @@ export class VeepooReportSession extends ReportSession<VeepooChannel> {
     const reads = await this.readDevice(() => this.readDays(offsetOf)).catch(failure => this.failWith(ReportErrorCode.REPORT_DEVICE_READ_FAILED, failure))
 
     const uploads = this.buildUploads(veepooReportTasks.map(({ cmd, desc, dataType }) => {
-      const items = reads.filter(({ task }) => task.cmd === cmd).flatMap(read => read.items)
+      const items = withoutRepeats(reads.filter(({ task }) => task.cmd === cmd).flatMap(read => read.items))
       return { key: cmd, desc, dataType, currentOffset: offsetOf(dataType), payloads: items.length ? [JSON.stringify(items)] : [] }
     }))
     this.noteGaps(veepooReportTasks)
