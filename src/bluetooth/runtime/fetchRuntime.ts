@@ -6,6 +6,9 @@ import { WatchRuntime } from './WatchRuntime'
 export async function fetchRuntime(): Promise<typeof WatchRuntime> {
   let runtime
   // #ifdef H5
+  // Fetched at launch, the drivers would compete with the first page for the line and the processor.
+  if (typeof document !== 'undefined')
+    await new Promise(resolve => setTimeout(resolve, 1000))
   runtime = (await import('./WatchRuntime')).WatchRuntime
   // #endif
   // #ifndef H5
