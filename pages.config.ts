@@ -1,9 +1,5 @@
-import { existsSync } from 'node:fs'
 import { defineUniPages } from '@uni-helper/vite-plugin-uni-pages'
 import { tabs } from './src/domain/tabs'
-
-// The framework refuses a tab without a page.
-const builtTabs = tabs.filter(tab => existsSync(`src/${tab.pagePath}.vue`))
 
 // WeChat has none of these settings.
 const outsideWeChat: Record<string, unknown> = {
@@ -29,22 +25,20 @@ export default defineUniPages({
     'app-harmony': outsideWeChat,
     'h5': outsideWeChat,
   },
-  tabBar: builtTabs.length < 2
-    ? undefined
-    : {
-        custom: true,
-        position: 'bottom',
-        color: '#8E8E93',
-        selectedColor: '#25C8D0',
-        backgroundColor: '#FFFFFF',
-        borderStyle: 'black',
-        blurEffect: 'none',
-        fontSize: '10px',
-        iconWidth: '24px',
-        spacing: '3px',
-        height: '50px',
-        list: builtTabs as never,
-      },
+  tabBar: {
+    custom: true,
+    position: 'bottom',
+    color: '#8E8E93',
+    selectedColor: '#25C8D0',
+    backgroundColor: '#FFFFFF',
+    borderStyle: 'black',
+    blurEffect: 'none',
+    fontSize: '10px',
+    iconWidth: '24px',
+    spacing: '3px',
+    height: '50px',
+    list: tabs as never,
+  },
   easycom: {
     autoscan: false,
     custom: {
