@@ -1,3 +1,4 @@
+import type { ExceptionPoint } from '@/domain/abnormalReadings'
 import type { UserProfile } from '@/domain/user'
 import { StorageCache } from './StorageCache'
 
@@ -9,6 +10,8 @@ export interface CachedValues {
   [key: `device_mac_${string}`]: string
   'sign-recode-count': number
   'msgUnReadCount': number
+  /** The list that the page of abnormal readings is about to show. */
+  'health-exception-data': ExceptionPoint[]
   /** When the last successful report of the watch's readings ended. */
   'REPORT_TIME': number
   /** For one watch: the offset from which a data type is not yet uploaded whole. */

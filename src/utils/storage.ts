@@ -1,5 +1,6 @@
 import type { BluetoothLogRecord } from '@/bluetooth/logger'
 import type { UploadGroup } from '@/bluetooth/report'
+import type { BloodFatStandard } from '@/domain/vitalSigns'
 
 /** Every key of the phone's plain storage. Values keep their types: 1 and "1" are different things. */
 export interface StoredValues {
@@ -25,6 +26,11 @@ export interface StoredValues {
   'goodsType': string
   'shopUrl': string
   'shopAppId': string
+
+  // Of the person whom the health tab shows
+  'sugarMin': number | string
+  'sugarMax': number | string
+  'bloodFatStandardValue': BloodFatStandard
 
   /** The page of a tapped notification that waits for the app to be ready. */
   'jpushUrl': string

@@ -1,0 +1,42 @@
+import type { Figure, VitalSignStatus } from './vitalSigns'
+import { VitalSignType } from './metricCodes'
+import { getBloodOxygenStatus, getBloodPressureStatus, getBloodSugarStatus, getHeartRateStatus, getRespirationStatus, getTemperatureStatus, getUricAcidStatus } from './vitalSigns'
+
+/** One reading of a period report. It carries the field of its own sign only; `time` is in seconds. */
+export type PeriodReading = { time: number } & Partial<Record<'hrData' | 'soData' | 'respiratory' | 'temp' | 'highDbp' | 'lowDbp' | 'xtDate' | 'uaValue' | 'value', Figure>>
+
+/** An abnormal reading as it is shown, such as "150/95". Those that the back end lists itself may have `value` instead. */
+export interface ExceptionPoint {
+  values?: Figure
+  value?: Figure
+  time: number
+}
+
+interface Sorting {
+  grade: (reading: PeriodReading, sex: Figure) => VitalSignStatus
+  shown: (reading: PeriodReading) => Figure
+  low: VitalSignStatus[]
+  high: VitalSignStatus[]
+}
+
+const sortings: Partial<Record<VitalSignType, Sorting>> = {
+  [VitalSignType.HeartRate]: { grade: r => getHeartRateStatus(r.hrData), shown: r => r.hrData, low: [1], high: [2] },
+  // Both lists hold low readings: the "high" one those from 90 to below 95.
+  [VitalSignType.BloodOxygen]: { grade: r => getBloodOxygenStatus(r.soData), shown: r => r.soData, low: [1], high: [2] },
+  [VitalSignType.Respiration]: { grade: r => getRespirationStatus(r.respiratory), shown: r => r.respiratory, low: [1], high: [2] },
+  [VitalSignType.Temperature]: { grade: r => getTemperatureStatus(r.temp), shown: r => r.temp, low: [], high: [1, 2, 3, 4] },
+  [VitalSignType.BloodPressure]: { grade: r => getBloodPressureStatus(r.highDbp, r.lowDbp), shown: r => `${r.highDbp}/${r.lowDbp}`, low: [1], high: [2, 3, 4] },
+  [VitalSignType.Glucose]: { grade: r => getBloodSugarStatus(r.xtDate), shown: r => String(r.xtDate), low: [1], high: [2] },
+  [VitalSignType.UricAcid]: { grade: (r, sex) => getUricAcidStatus(r.uaValue, sex), shown: r => String(r.uaValue), low: [], high: [2] },
+}
+
+/** A report's abnormal readings, in its order. `sex` is that of the person measured. Blood fat is sorted by the back end. */
+export function splitExceptionLists(report: { model?: PeriodReading[] | null }, type: VitalSignType, sex?: Figure) {
+  const sorting = sortings[type]
+  const listOf = (side: 'low' | 'high'): ExceptionPoint[] => sorting
+    ? (report.model ?? [])
+        .filter(reading => sorting[side].includes(sorting.grade(reading, sex)))
+        .map(reading => ({ values: sorting.shown(reading), time: reading.time }))
+    : []
+  return { lowList: listOf('low'), hightList: listOf('high') }
+}
