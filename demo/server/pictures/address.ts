@@ -9,3 +9,6 @@ export function picture(kind: PictureKind, icon: string, texts: { title?: string
   const query = new URLSearchParams(texts).toString()
   return `/mobile/static/drawn/${kind}/${icon}.png${query && `?${query}`}`
 }
+
+/** The address of an ECG strip at a heart rate. */
+export const ecgPicture = (heartRate: number) => `/mobile/static/ecg/${heartRate}.png`

@@ -2,6 +2,7 @@ import type { Person } from '../data/people'
 import type { Metric, Reading } from '../data/readings'
 import type { Routes } from '../endpoint'
 import type { EstimateRecords, HealthMainInfo, MonitorRecords } from '@/domain/healthIndex'
+import { ecgsOf } from '../data/ecg'
 import { personShown } from '../data/family'
 import { profileOf } from '../data/people'
 import { minutesAsleep, newestReading, nightsOf, readingsOfDay, wearOf } from '../data/readings'
@@ -32,6 +33,7 @@ function lastNight(person: Person): MonitorRecords {
 }
 
 function monitorRecords(person: Person): MonitorRecords {
+  const ecg = ecgsOf(person).at(0)
   return {
     hrData: newest(person, 'heartRate', (hr, hrTime) => ({ hr, hrTime, hrMessage: verdict(hr < 50, hr > 100) })),
     soData: newest(person, 'bloodOxygen', (so, soTime) => ({ so, soTime, soMessage: verdict(so < 95, false) })),
@@ -39,6 +41,7 @@ function monitorRecords(person: Person): MonitorRecords {
     respiratoryData: newest(person, 'respiration', (respiratory, respiratoryTime) =>
       ({ respiratory, respiratoryTime, respiratoryMessage: verdict(respiratory < 12, respiratory > 24) })),
     stepData: newest(person, 'steps', (_, stepTime, sameDay) => ({ step: sameDay().reduce((sum, { value }) => sum + value, 0), stepTime })),
+    heartData: ecg && { hrData: ecg.hrData ?? 0, heartTime: seconds(ecg.time) },
     arrhythmiaData: newest(person, 'pulseRhythm', (rhythm, time, sameDay) => ({ measureCount: sameDay().length, measureResult: rhythm === 'regular' ? 1 : 2, time })),
     pressureData: newest(person, 'stress', (pressure, time) => ({ pressure, level: levelsReached(STRESS_LEVELS, pressure), time })),
     hrvData: newest(person, 'hrv', (hrvValue, hrvTime) => ({ hrvValue, hrvTime })),

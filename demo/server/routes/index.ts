@@ -1,6 +1,7 @@
 import { account } from './account'
 import { activities } from './activities'
 import { agreements } from './agreements'
+import { ecg } from './ecg'
 import { family } from './family'
 import { healthIndex } from './healthIndex'
 import { home } from './home'
@@ -21,6 +22,7 @@ export const families = [
   account,
   activities,
   agreements,
+  ecg,
   family,
   healthIndex,
   home,

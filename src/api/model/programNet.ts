@@ -1,3 +1,4 @@
+import type { EcgRecord } from '@/domain/ecg'
 import { createEndpoints, encoded } from '../endpoints'
 
 const { client, get, post } = createEndpoints()
@@ -33,8 +34,8 @@ export const programNet = {
   saveAnswer: post('customer/surveys/saveAnswer'),
   weightEssentialInformation: post('customer/user/update'),
   getWatchVersion: post('customer/version/getWatchVersion'),
-  watchEcgList: post('customer/watchEcg/list'),
-  watchEcgListName: (value: string | number) => client.get(encoded`customer/watchEcg/listName/${value}`),
+  watchEcgList: post<EcgRecord[], { userId?: number | string, pageNum: number, pageSize: number }>('customer/watchEcg/list'),
+  watchEcgListName: (value: string | number) => client.get<{ content?: string }>(encoded`customer/watchEcg/listName/${value}`),
   switchWeightPlan: get('customer/weight/changePlan'),
   createWeightProgramme: post('customer/weight/createProgramme'),
   getSugarPlanList: post('customer/weight/findDefaultPlan'),

@@ -1,0 +1,38 @@
+import type { Person } from './people'
+import type { EcgMeasurement } from '@/domain/ecg'
+import { ecgPicture } from '../pictures/address'
+import { table } from '../state'
+import { MOTHER, personById } from './people'
+import { randomFor } from './random'
+import { readingsOf } from './readings'
+import { dayOf, HOUR, timeOn } from './readings/calendar'
+
+interface SavedEcg extends EcgMeasurement {
+  userId: number
+  time: number
+}
+
+/** More than one page of them. */
+const DAYS_AGO = [61, 55, 48, 41, 36, 30, 24, 19, 15, 11, 7, 4, 1]
+/** Once she measured straight after hurrying up the stairs, and once while still in bed. */
+const UNUSUAL: Record<number, { hour: number, hrData: number, state: string }> = {
+  11: { hour: 16.4, hrData: 106, state: '窦性心律过速' },
+  30: { hour: 5.9, hrData: 57, state: '窦性心律过缓' },
+}
+
+function earlierEcg(person: Person, daysAgo: number): SavedEcg {
+  const day = dayOf(Date.now()) - daysAgo
+  const unusual = UNUSUAL[daysAgo]
+  const time = timeOn(day, unusual?.hour ?? randomFor(person.id, 'ecg', day).around(9.5, 1))
+  const hrData = unusual?.hrData ?? readingsOf(person, 'heartRate', time - HOUR, time).at(-1)!.value
+  return { userId: person.id, time, hrData, state: unusual?.state ?? '未见异常', fileUrl: ecgPicture(hrData), dbpData: '', hrvData: null }
+}
+
+const ecgs = table(() => DAYS_AGO.map(daysAgo => earlierEcg(personById(MOTHER), daysAgo)))
+
+export function saveEcg(person: Person, measurement: EcgMeasurement) {
+  ecgs.push({ ...measurement, userId: person.id, time: Date.now() })
+}
+
+/** Newest first. */
+export const ecgsOf = (person: Person) => ecgs.filter(ecg => ecg.userId === person.id).reverse()
