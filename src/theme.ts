@@ -10,5 +10,5 @@ export const colors = {
   danger: { DEFAULT: '#FC7867', deep: '#D23F2C', soft: '#FFEEEB' },
   low: { DEFAULT: '#36ABEA', deep: '#1673AB', soft: '#E6F4FD' },
   badge: '#FA5151',
-  chart: { main: '#3AD9BD', compare: '#FCB96D' },
+  chart: { main: '#3AD9BD', compare: '#FCB96D', label: '#7C7C7C', tooltip: '#EBFEFB' },
 }

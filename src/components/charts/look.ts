@@ -1,0 +1,51 @@
+// What the charts of readings have in common, as pieces of an option. Ranges, windows and texts are each chart's own.
+import type { BarSeriesOption, LineSeriesOption } from 'echarts/charts'
+import type { TooltipComponentOption } from 'echarts/components'
+import type { Figure } from '@/domain/vitalSigns'
+import { colors } from '@/theme'
+
+const axisLabel = { color: colors.chart.label, fontSize: 13 }
+
+/** A figure as a number; null for a gap. */
+export function plotted(figure: Figure) {
+  const value = figure === null || figure === '' ? Number.NaN : Number(figure)
+  return Number.isFinite(value) ? value : null
+}
+
+/** Whole numbers as they are, others with one decimal. */
+export const shortFigure = (value: number) => Number.isInteger(value) ? String(value) : value.toFixed(1)
+
+/** `thinned` lets crowded labels be left out. */
+export function categoryAxis(labels: string[], { thinned = false } = {}) {
+  return { type: 'category' as const, data: labels, axisLabel: { ...axisLabel, interval: thinned ? 'auto' as const : 0 } }
+}
+
+export function valueAxis(range: { min?: number, max?: number, interval?: number }, formatter = shortFigure) {
+  return { type: 'value' as const, splitNumber: 5, ...range, axisLabel: { ...axisLabel, formatter } }
+}
+
+/** A smooth line that bridges gaps. */
+export function lineSeries(values: Figure[], color = colors.chart.main): LineSeriesOption {
+  return { type: 'line', data: values.map(plotted), color, smooth: true, connectNulls: true, symbol: 'circle', symbolSize: 6, lineStyle: { width: 3 } }
+}
+
+export function barSeries(values: Figure[], color = colors.chart.main): BarSeriesOption {
+  return { type: 'bar', data: values.map(plotted), color, barMaxWidth: 20, itemStyle: { borderRadius: 2 } }
+}
+
+/** The tooltip of the category under the finger. It is drawn on the canvas, so no text can bring markup; an empty text shows none. */
+export function axisTooltip(textAt: (index: number) => string): TooltipComponentOption {
+  return {
+    trigger: 'axis',
+    renderMode: 'richText',
+    axisPointer: { type: 'line' },
+    backgroundColor: colors.chart.tooltip,
+    borderColor: colors.chart.main,
+    borderWidth: 2,
+    textStyle: { color: colors.chart.label, fontSize: 15 },
+    formatter: (points) => {
+      const [point] = [points].flat()
+      return point ? textAt(point.dataIndex) : ''
+    },
+  }
+}
