@@ -9,6 +9,7 @@ import { login } from './login'
 import { marketing } from './marketing'
 import { membership } from './membership'
 import { messages } from './messages'
+import { monitor } from './monitor'
 import { organization } from './organization'
 import { pay } from './pay'
 import { science } from './science'
@@ -30,6 +31,7 @@ export const families = [
   marketing,
   membership,
   messages,
+  monitor,
   pay,
   organization,
   serviceCards,

@@ -1,9 +1,13 @@
 import type { FamilyMember } from '@/domain/family'
 import type { HealthMainInfo } from '@/domain/healthIndex'
 import type { AppMenuSetting } from '@/domain/home'
+import type { BloodFatTrend, Hemoglobin, LatestEstimate, LatestGlucose, LatestReading, PeriodReport, PeriodReportParams } from '@/domain/monitorReports'
+import type { BloodFatKey } from '@/domain/vitalSigns'
 import type { WeatherInfo } from '@/domain/weather'
 import { createEndpoints } from '../endpoints'
 import { parseUploadResponseFileUrl, uploadFormFiles } from '../uploads'
+
+interface OfPerson { id: number | string }
 
 const { get, post } = createEndpoints({ missingParams: {} })
 
@@ -15,42 +19,42 @@ export const health = {
   GetAIChatMessages: post('/ai/chat/messages'),
   GetAIFreeCount: get('/customer/ai/getFreeCount'),
   GetAISearchSuggest: get('/customer/ai/getQuickQuestion'),
-  GetBloodFatLastData: post('/customer/bloodfat/selectNow'),
+  GetBloodFatLastData: post<LatestEstimate<BloodFatKey>, OfPerson>('/customer/bloodfat/selectNow'),
   GetBloodFatMeasureRecord: post('/customer/bloodfat/lastCalibrationList'),
   GetBloodFatReportData: post('/customer/bloodfat/findNow'),
   GetBloodMeasureRecord: post('/customer/watchDbp/lastCalibrationList'),
   GetBloodSugarStandardValue: get('/customer/bloodsugar/getBloodSugarStandardValue'),
-  GetDbpLastData: post('/customer/watchDbp/getNewEst'),
-  GetDbpReportData: post('/customer/watchDbp/findNowNew'),
+  GetDbpLastData: post<LatestReading<'gdbp' | 'ddbp'>, OfPerson>('/customer/watchDbp/getNewEst'),
+  GetDbpReportData: post<PeriodReport, PeriodReportParams>('/customer/watchDbp/findNowNew'),
   GetFamilyList: post<FamilyMember[]>('/customer/family/list'),
   GetHealth24HReport: post('/customer/report/twentyFourHoursReport'),
   GetHealthFunctionList: post('/customer/user/getDeviceFuncListMini'),
   GetHealthMainInfo: post<HealthMainInfo, { id: number | '' }>('/customer/index'),
   GetHealthTips: post('/customer/warmTip/list'),
-  GetHemoglobinData: get('/customer/bloodsugar/hemoglobin'),
-  GetHrLastData: post('/customer/watchHr/getNewEst'),
-  GetHrReportData: post('/customer/watchHr/findNowNew'),
+  GetHemoglobinData: get<Hemoglobin, { userId: number | string }>('/customer/bloodsugar/hemoglobin'),
+  GetHrLastData: post<LatestReading<'hrData'>, OfPerson>('/customer/watchHr/getNewEst'),
+  GetHrReportData: post<PeriodReport, PeriodReportParams>('/customer/watchHr/findNowNew'),
   GetHrvData: get('v2/user/healthmanage/hrv/daily-data'),
   GetPayWayList: get('/pay/getServiceGoodsPayWayList'),
   GetPressureData: post('v2/user/healthmanage/pressure-met/query'),
   GetPressureLastData: post('/customer/watchPressure/getNewEst'),
   GetPressureReportData: post('/customer/watchPressure/findNowNew'),
-  GetRespLastData: post('/customer/watchResp/getNewEst'),
-  GetRespReportData: post('/customer/watchResp/findNowNew'),
+  GetRespLastData: post<LatestReading<'respiratory'>, OfPerson>('/customer/watchResp/getNewEst'),
+  GetRespReportData: post<PeriodReport, PeriodReportParams>('/customer/watchResp/findNowNew'),
   GetSleepReport: post('/customer/sleep/findNow'),
   GetSleepReportByDateType: post('/customer/sleep/findSleepTotal'),
-  GetSoLastData: post('/customer/watchSo/getNewEst'),
-  GetSoReportData: post('/customer/watchSo/findNowNew'),
+  GetSoLastData: post<LatestReading<'soData'>, OfPerson>('/customer/watchSo/getNewEst'),
+  GetSoReportData: post<PeriodReport, PeriodReportParams>('/customer/watchSo/findNowNew'),
   GetStepRank: get('/customer/step/rankNew'),
   GetStepRankStat: post('/customer/step/findDateNew'),
-  GetSugarLastData: post('/customer/bloodsugar/selectNow'),
+  GetSugarLastData: post<LatestGlucose, { userId: number | string }>('/customer/bloodsugar/selectNow'),
   GetSugarMeasureRecord: post('/customer/bloodsugar/lastCalibrationList'),
-  GetSugarReportData: post('/customer/bloodsugar/findNowNew'),
-  GetTempLastData: post('/customer/watchTemp/getNewEst'),
-  GetTempReportData: post('/customer/watchTemp/findNowNew'),
-  GetUricLastData: post('/customer/uricAcid/selectNow'),
+  GetSugarReportData: post<PeriodReport, PeriodReportParams>('/customer/bloodsugar/findNowNew'),
+  GetTempLastData: post<LatestReading<'esTemp'>, OfPerson>('/customer/watchTemp/getNewEst'),
+  GetTempReportData: post<PeriodReport, PeriodReportParams>('/customer/watchTemp/findNowNew'),
+  GetUricLastData: post<LatestEstimate<'uaValue'>, OfPerson>('/customer/uricAcid/selectNow'),
   GetUricMeasureRecord: post('/customer/uricAcid/lastCalibrationList'),
-  GetUricReportData: post('/customer/uricAcid/findNow'),
+  GetUricReportData: post<PeriodReport, PeriodReportParams>('/customer/uricAcid/findNow'),
   GetWeatherInfo: get<WeatherInfo | null, { lat: number, lng: number }>('/customer/weather/get'),
   SaveBluetoothHealthData: post('/customer/watchHistory/receiveWatchData'),
   SaveBluetoothSleepData: post('/customer/sleep/saveSleep'),
@@ -59,7 +63,7 @@ export const health = {
   UploadAIImage: (filePath = '') => uploadFormFiles('upload/UploadFileMultiple', undefined, filePath),
   UricCalibration: post('/v2/user/calibration/uricAcidCalibration'),
   getBloodFatStandardValue: post('v2/user/healthmanage/bloodfat/getBloodFatStandar'),
-  getBloodFatTrend: post('v2/user/healthmanage/bloodfat/trend'),
+  getBloodFatTrend: post<BloodFatTrend, PeriodReportParams>('v2/user/healthmanage/bloodfat/trend'),
   getUserAppMenuSetting: post<AppMenuSetting, { isApp: boolean }>('appMenu/getUserAppMenuSetting'),
   saveAppMenuSetting: post<unknown, { menuId: number }[]>('appMenu/saveAppMenuSetting'),
   parseUploadResponseFileUrl,

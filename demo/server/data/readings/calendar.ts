@@ -26,3 +26,9 @@ export function recordedDays(from = -Infinity, to = Infinity) {
   const last = Math.min(dayOf(to), today)
   return Array.from({ length: Math.max(0, last - first + 1) }, (_, index) => first + index)
 }
+
+/** A moment as "YYYY-MM-DD HH:mm". */
+export const clockText = (time: number) => new Date(time + SHANGHAI).toISOString().slice(0, 16).replace('T', ' ')
+
+/** The back end tells most times in seconds. */
+export const seconds = (time: number) => Math.floor(time / 1000)
