@@ -47,3 +47,41 @@ export interface HealthMainInfo extends MonitorRecords, EstimateRecords {
   /** Days worn, actively worn and dormant. */
   adorn?: { wearCount: number, activeWear: number, dormancy: number }
 }
+
+/** One thing that a person's device measures. `type` is such as "hr" or "bloodFat". */
+export interface HealthFunctionItem {
+  type: string
+  name: string
+}
+
+/** Each 1 to show its block on the health tab. */
+export interface HealthManageConfig {
+  showMonitorReport?: number
+  showRisk?: number
+}
+
+export interface HealthFunctionList {
+  /** What is measured. */
+  healthMonitoringList?: HealthFunctionItem[] | null
+  /** What is estimated. */
+  algoSimulationList?: HealthFunctionItem[] | null
+  healthManageConfig?: HealthManageConfig | null
+}
+
+/** A person's normal glucose, in mmol/L. */
+export interface GlucoseStandard {
+  min?: Figure | null
+  max?: Figure | null
+}
+
+export interface HealthAssessmentReport {
+  /** `status`: -1 still modelling, 0 too little data, 1 healthy, 2 below par, 3 ill. `healthScore` is 0 to 5 stars. */
+  assessment?: { status?: number | null, healthScore?: number | null } | null
+}
+
+export interface RankSetting {
+  /** 1 when the clock-in ranking is offered. */
+  rankStatus: number
+  /** A text or a record. */
+  ruleIntro?: unknown
+}

@@ -33,7 +33,7 @@ it('answers with the watch and the newest readings of the user or of a member', 
 it('calls an abnormal reading so', async () => {
   const father = personById(FATHER)
   vi.setSystemTime(readingsOf(father, 'bloodPressure').find(({ value }) => value.systolic >= 140)!.time + NOT_YET_UPLOADED)
-  expect((await ask('')).dbpData!.DbpMessage).toBe('偏高')
+  expect((await ask('')).dbpData!.DbpMessage).toBe('1级高血压')
   vi.setSystemTime(readingsOf(father, 'stress').find(({ value }) => value >= 80)!.time + NOT_YET_UPLOADED)
   expect((await ask('')).pressureData!.level).toBe(4)
 })

@@ -2,6 +2,7 @@ import type { Person } from '../data/people'
 import type { Metric, Reading } from '../data/readings'
 import type { Routes } from '../endpoint'
 import type { EstimateRecords, HealthMainInfo, MonitorRecords } from '@/domain/healthIndex'
+import * as bands from '@/domain/vitalSignBands'
 import { ecgsOf } from '../data/ecg'
 import { personShown } from '../data/family'
 import { profileOf } from '../data/people'
@@ -13,7 +14,6 @@ const APNOEA_LEVELS = [0, 5, 15, 30]
 
 const levelsReached = (levels: number[], value: number) => levels.filter(start => value >= start).length
 const seconds = (time: number) => Math.floor(time / 1000)
-const verdict = (isLow: boolean, isHigh: boolean) => isLow ? '偏低' : isHigh ? '偏高' : '正常'
 
 function newest<M extends Metric, Answer>(person: Person, metric: M, toAnswer: (value: Reading<M>['value'], time: number, sameDay: () => Reading<M>[]) => Answer) {
   const reading = newestReading(person, metric)
@@ -35,11 +35,11 @@ function lastNight(person: Person): MonitorRecords {
 function monitorRecords(person: Person): MonitorRecords {
   const ecg = ecgsOf(person).at(0)
   return {
-    hrData: newest(person, 'heartRate', (hr, hrTime) => ({ hr, hrTime, hrMessage: verdict(hr < 50, hr > 100) })),
-    soData: newest(person, 'bloodOxygen', (so, soTime) => ({ so, soTime, soMessage: verdict(so < 95, false) })),
-    tempData: newest(person, 'temperature', (esTemp, tempTime) => ({ esTemp, tempTime, tempMessage: verdict(false, esTemp >= 37.3) })),
+    hrData: newest(person, 'heartRate', (hr, hrTime) => ({ hr, hrTime, hrMessage: bands.getHeartRateStatusText(bands.getHeartRateStatus(hr)) })),
+    soData: newest(person, 'bloodOxygen', (so, soTime) => ({ so, soTime, soMessage: bands.getBloodOxygenStatusText(bands.getBloodOxygenStatus(so)) })),
+    tempData: newest(person, 'temperature', (esTemp, tempTime) => ({ esTemp, tempTime, tempMessage: bands.getTemperatureStatusText(bands.getTemperatureStatus(esTemp)) })),
     respiratoryData: newest(person, 'respiration', (respiratory, respiratoryTime) =>
-      ({ respiratory, respiratoryTime, respiratoryMessage: verdict(respiratory < 12, respiratory > 24) })),
+      ({ respiratory, respiratoryTime, respiratoryMessage: bands.getRespirationStatusText(bands.getRespirationStatus(respiratory)) })),
     stepData: newest(person, 'steps', (_, stepTime, sameDay) => ({ step: sameDay().reduce((sum, { value }) => sum + value, 0), stepTime })),
     heartData: ecg && { hrData: ecg.hrData ?? 0, heartTime: seconds(ecg.time) },
     arrhythmiaData: newest(person, 'pulseRhythm', (rhythm, time, sameDay) => ({ measureCount: sameDay().length, measureResult: rhythm === 'regular' ? 1 : 2, time })),
@@ -52,7 +52,7 @@ function monitorRecords(person: Person): MonitorRecords {
 function estimateRecords(person: Person): EstimateRecords {
   return {
     dbpData: newest(person, 'bloodPressure', ({ systolic, diastolic }, DbpTime) =>
-      ({ GDbp: systolic, DDbp: diastolic, DbpTime, DbpMessage: verdict(systolic < 90 || diastolic < 60, systolic >= 140 || diastolic >= 90) })),
+      ({ GDbp: systolic, DDbp: diastolic, DbpTime, DbpMessage: bands.getBloodPressureStatusText(bands.getBloodPressureStatus(systolic, diastolic)) })),
     bloodSugarData: newest(person, 'glucose', (bloodsugar, time) => ({ bloodsugar, time, model: 0 })),
     uricAcidData: newest(person, 'uricAcid', (value, time) => ({ value, time, status: 0 })),
     bloodFatData: newest(person, 'bloodFat', ({ tc }, time) => ({ value: tc, time, status: 0 })),

@@ -4,6 +4,7 @@ import { agreements } from './agreements'
 import { ecg } from './ecg'
 import { family } from './family'
 import { healthIndex } from './healthIndex'
+import { healthTab } from './healthTab'
 import { home } from './home'
 import { login } from './login'
 import { marketing } from './marketing'
@@ -26,6 +27,7 @@ export const families = [
   ecg,
   family,
   healthIndex,
+  healthTab,
   home,
   login,
   marketing,

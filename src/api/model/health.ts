@@ -1,8 +1,8 @@
 import type { FamilyMember } from '@/domain/family'
-import type { HealthMainInfo } from '@/domain/healthIndex'
+import type { GlucoseStandard, HealthFunctionList, HealthMainInfo } from '@/domain/healthIndex'
 import type { AppMenuSetting } from '@/domain/home'
 import type { BloodFatTrend, Hemoglobin, LatestEstimate, LatestGlucose, LatestReading, PeriodReport, PeriodReportParams } from '@/domain/monitorReports'
-import type { BloodFatKey } from '@/domain/vitalSigns'
+import type { BloodFatKey, BloodFatStandard } from '@/domain/vitalSigns'
 import type { WeatherInfo } from '@/domain/weather'
 import { createEndpoints } from '../endpoints'
 import { parseUploadResponseFileUrl, uploadFormFiles } from '../uploads'
@@ -18,19 +18,19 @@ export const health = {
   GetAIChatConversations: post('/ai/chat/conversations'),
   GetAIChatMessages: post('/ai/chat/messages'),
   GetAIFreeCount: get('/customer/ai/getFreeCount'),
-  GetAISearchSuggest: get('/customer/ai/getQuickQuestion'),
+  GetAISearchSuggest: get<string[] | null>('/customer/ai/getQuickQuestion'),
   GetBloodFatLastData: post<LatestEstimate<BloodFatKey>, OfPerson>('/customer/bloodfat/selectNow'),
   GetBloodFatMeasureRecord: post('/customer/bloodfat/lastCalibrationList'),
   GetBloodFatReportData: post('/customer/bloodfat/findNow'),
   GetBloodMeasureRecord: post('/customer/watchDbp/lastCalibrationList'),
-  GetBloodSugarStandardValue: get('/customer/bloodsugar/getBloodSugarStandardValue'),
+  GetBloodSugarStandardValue: get<GlucoseStandard | null, { id: number | '' }>('/customer/bloodsugar/getBloodSugarStandardValue'),
   GetDbpLastData: post<LatestReading<'gdbp' | 'ddbp'>, OfPerson>('/customer/watchDbp/getNewEst'),
   GetDbpReportData: post<PeriodReport, PeriodReportParams>('/customer/watchDbp/findNowNew'),
   GetFamilyList: post<FamilyMember[]>('/customer/family/list'),
   GetHealth24HReport: post('/customer/report/twentyFourHoursReport'),
-  GetHealthFunctionList: post('/customer/user/getDeviceFuncListMini'),
+  GetHealthFunctionList: post<HealthFunctionList | null, { id: number | '' }>('/customer/user/getDeviceFuncListMini'),
   GetHealthMainInfo: post<HealthMainInfo, { id: number | '' }>('/customer/index'),
-  GetHealthTips: post('/customer/warmTip/list'),
+  GetHealthTips: post<{ content?: string | null }[] | null>('/customer/warmTip/list'),
   GetHemoglobinData: get<Hemoglobin, { userId: number | string }>('/customer/bloodsugar/hemoglobin'),
   GetHrLastData: post<LatestReading<'hrData'>, OfPerson>('/customer/watchHr/getNewEst'),
   GetHrReportData: post<PeriodReport, PeriodReportParams>('/customer/watchHr/findNowNew'),
@@ -62,7 +62,7 @@ export const health = {
   SugarCalibration: post('/v2/user/calibration/bloodSugarCalibration'),
   UploadAIImage: (filePath = '') => uploadFormFiles('upload/UploadFileMultiple', undefined, filePath),
   UricCalibration: post('/v2/user/calibration/uricAcidCalibration'),
-  getBloodFatStandardValue: post('v2/user/healthmanage/bloodfat/getBloodFatStandar'),
+  getBloodFatStandardValue: post<BloodFatStandard | null, { id: number }>('v2/user/healthmanage/bloodfat/getBloodFatStandar'),
   getBloodFatTrend: post<BloodFatTrend, PeriodReportParams>('v2/user/healthmanage/bloodfat/trend'),
   getUserAppMenuSetting: post<AppMenuSetting, { isApp: boolean }>('appMenu/getUserAppMenuSetting'),
   saveAppMenuSetting: post<unknown, { menuId: number }[]>('appMenu/saveAppMenuSetting'),

@@ -3,7 +3,7 @@ import type { LocationSwitch, PasswordChange, PhoneChange } from '@/domain/accou
 import type { Steward } from '@/domain/butler'
 import type { FamilyMember } from '@/domain/family'
 import type { GoodsCategory, GoodsListItem, GoodsQuery } from '@/domain/goods'
-import type { HealthMainInfo } from '@/domain/healthIndex'
+import type { HealthAssessmentReport, HealthMainInfo, RankSetting } from '@/domain/healthIndex'
 import type { AppMenuGroup, HomeBanner, InvitePopupInfo } from '@/domain/home'
 import type { RightsSummary, UserLevelInfo } from '@/domain/membership'
 import type { OrganizationInfo } from '@/domain/organization'
@@ -264,7 +264,7 @@ export const main = {
   getsportsList: post('butler/sports/list'),
   getGoodsCategory: post<GoodsCategory[], { appId?: string, assortId: number }>('classify/list'),
   rankingRemind: post('clockrankrule/incentiveRemind'),
-  findRankSetting: post('clockranksetting/findRankSetting'),
+  findRankSetting: post<RankSetting | null>('clockranksetting/findRankSetting'),
   getRankingList: post('clockranscore/ranking'),
   getDynamicGlucomeReport: get<unknown, { id: number }>(({ id }) => encoded`cmg/getReprt/${id}`),
   getDynamicGlucomeAuthorStatu: get<unknown, { id: number }>(({ id }) => encoded`cmg/getStatus/${id}`),
@@ -308,7 +308,7 @@ export const main = {
   getHealthManagerList: post('v2/user/healthdata/healthdatamanage/getUserDateToday'),
   getTcmDetail: post('v2/user/healthmanage/report/acupointDetail'),
   getFoodDetail: post('v2/user/healthmanage/report/foodDetail'),
-  getHealthAssessment: post('v2/user/healthmanage/report/healthAssessment'),
+  getHealthAssessment: post<HealthAssessmentReport | null, { userId: number | '', dateType: number }>('v2/user/healthmanage/report/healthAssessment'),
   getReportSportAnalysis: post('v2/user/healthmanage/report/motionAnalysis'),
   getReportIndicatorData: post('v2/user/healthmanage/report/physiologicalMetrics'),
   getSleepByCycle: post('v2/user/healthmanage/report/rangSummary'),
