@@ -10,5 +10,7 @@ export const colors = {
   danger: { DEFAULT: '#FC7867', deep: '#D23F2C', soft: '#FFEEEB' },
   low: { DEFAULT: '#36ABEA', deep: '#1673AB', soft: '#E6F4FD' },
   badge: '#FA5151',
+  /** The rings of progress and scores: a gradient on a track. */
+  ring: { start: '#81E8D7', end: '#25C8D0', track: '#F1F3F4' },
   chart: { main: '#3AD9BD', compare: '#FCB96D', label: '#7C7C7C', tooltip: '#EBFEFB' },
 }

@@ -6,6 +6,7 @@ import type { GoodsCategory, GoodsListItem, GoodsQuery } from '@/domain/goods'
 import type { HealthAssessmentReport, HealthMainInfo, RankSetting } from '@/domain/healthIndex'
 import type { AppMenuGroup, HomeBanner, InvitePopupInfo } from '@/domain/home'
 import type { RightsSummary, UserLevelInfo } from '@/domain/membership'
+import type { BoundMeter, MeterKind } from '@/domain/meters'
 import type { OrganizationInfo } from '@/domain/organization'
 import type { ChosenChannel, PayOrderResult, PayTypeItem } from '@/domain/payment'
 import type { LastIntegral, UserIntegralInfo } from '@/domain/points'
@@ -98,7 +99,7 @@ export const main = {
   submitBloodSugarRecord: post('customer/bloodsugar/save'),
   getXTInfo: post('customer/bloodsugar/selectNow'),
   bindDevSN: post('customer/device/bind'),
-  getBindDeviceList: post('customer/device/bindList'),
+  getBindDeviceList: post<BoundMeter[] | null, { deviceType: MeterKind, userId?: number }>('customer/device/bindList'),
   deleteDeviceData: get('customer/device/delete'),
   findDeviceBySn: post('customer/device/findDeviceBySn'),
   getMeasureDataChart: post('customer/device/findNewList'),

@@ -15,7 +15,7 @@ export const program = {
   getSleepDataByDay: post('/v2/user/healthmanage/report/dailySummary'),
   getSleepHrDataByDay: post('v2/user/healthmanage/sleepmanage/daily/metric'),
   getSleepTrendData: post('v2/user/healthmanage/sleepmanage/getSleepStats'),
-  saveSleepEvaluation: post('v2/user/healthmanage/sleepplans/evaluation/add'),
+  saveSleepEvaluation: post<unknown, { score: number, description: string }>('v2/user/healthmanage/sleepplans/evaluation/add'),
   deteleFamily: (params: { id: number }) => client.delete(encoded`customer/family/${params.id}`),
   deletePsychologicalRecord: (params: { randomId: string }) => client.delete(encoded`customer/testRecords/deleteByRandomId?randomId=${params.randomId}`),
 }

@@ -1,4 +1,5 @@
 import type { EcgRecord } from '@/domain/ecg'
+import type { BloodSugarTarget, DefaultPlanRecord, PlanType } from '@/domain/plans'
 import { createEndpoints, encoded } from '../endpoints'
 
 const { client, get, post } = createEndpoints()
@@ -38,13 +39,13 @@ export const programNet = {
   watchEcgListName: (value: string | number) => client.get<{ content?: string }>(encoded`customer/watchEcg/listName/${value}`),
   switchWeightPlan: get('customer/weight/changePlan'),
   createWeightProgramme: post('customer/weight/createProgramme'),
-  getSugarPlanList: post('customer/weight/findDefaultPlan'),
-  getDeafultPlanList: post('customer/weight/findDefaultPlanList'),
+  getSugarPlanList: post<DefaultPlanRecord | null, { proType: PlanType }>('customer/weight/findDefaultPlan'),
+  getDeafultPlanList: post<DefaultPlanRecord[] | null>('customer/weight/findDefaultPlanList'),
   getWeightPlanList: post('customer/weight/list'),
   weightSchemeDetails: get('customer/weight/weightPlanDetail'),
   checkWxShareQrcode: () => client.get('customer/weixin/checkShareQRCode'),
   findBloodSugarChartsData: post('healthdata/bloodsugarbusiness/findBloodSugarCharts'),
-  getBloodSugarInfo: post('healthdata/bloodsugarbusiness/findBloodSugarInfoList'),
+  getBloodSugarInfo: post<BloodSugarTarget[]>('healthdata/bloodsugarbusiness/findBloodSugarInfoList'),
   findBloodSugarNormalValueList: post('healthdata/bloodsugarbusiness/findBloodSugarNormalValueList'),
   findBloodSugarHealthCompareData: post('healthdata/bloodsugarbusiness/findComparData'),
   findBloodSugarIndicator: post('healthdata/bloodsugarbusiness/findIndicatorCommentList'),

@@ -1,0 +1,35 @@
+// Where the plan cards lead. They show the signed-in user's own plans only.
+import type { DefaultPlanRecord } from '@/domain/plans'
+import { appCache } from '@/utils/cache'
+import { toDateText } from '@/utils/DateUtils'
+import { openPage } from '@/utils/route'
+import { storage } from '@/utils/storage'
+import { isMiniProgram } from '@/utils/tools/system'
+
+const GLUCOSE = 1
+const WEIGHT = 3
+const ENTRY_PAGE = '/health/pages/addBloodManagerNew/addBloodManagerNew'
+const MAX_MEAL_PHOTOS = 5
+
+const openOwn = (path: string, query: object) => openPage(path, { userId: storage.get('userId'), ...query })
+const today = () => toDateText(Date.now())
+
+export function openPlanDetails({ id }: DefaultPlanRecord) {
+  if (id)
+    openPage('/program/pages/weightManagementProgramDetails/weightManagementProgramDetails', { planId: id, dayIndex: 1 })
+}
+
+export const openWeightClockIn = () => openOwn('/health/pages/weightCheckIn/weightCheckInPage', { dataType: WEIGHT })
+export const openWeightEntry = () => openOwn(ENTRY_PAGE, { option: WEIGHT })
+export const openGlucoseManagement = () => openOwn('/program/pages/bloodSugarPlanManage/bloodSugarPlanManagePage', { dataType: GLUCOSE })
+export const openGlucoseEntry = () => openOwn(ENTRY_PAGE, { option: GLUCOSE })
+export const openMealEntry = (mealType: number) => openOwn('/health/pages/chooseMealFood/chooseMealFood', { mealType, date: today() })
+
+export function openMealCamera() {
+  openOwn(`/health/pages/takeCustomPhotos/${isMiniProgram() ? 'takeCustomPhotos' : 'takeCustomAppPhotos'}`, { date: today(), maxCount: MAX_MEAL_PHOTOS })
+}
+
+export function openSleepView() {
+  const profile = appCache.get('user-info') || undefined
+  openPage('/package-health/pages/health-monitor/index', { userId: storage.get('user-id') ?? '', tabType: 'sleep', sex: profile?.sex || '1' })
+}
