@@ -1,5 +1,6 @@
 import { logo } from './brand'
 import { compositions } from './compositions'
+import { bloodPressureTable, glucoseTable } from './gradingTables'
 import { icon } from './icons'
 import * as art from './illustrations'
 import { glyphs, motifs, namedColours, organs, people } from './keywords'
@@ -51,6 +52,8 @@ const specials: [words: string, draw: (words: string) => string][] = [
   ['identity card', () => art.uploadTile('tabler:id')],
   ['portrait', () => art.uploadTile('tabler:user-scan')],
 
+  ['dbp desc', bloodPressureTable],
+  ['(sugar|glucose) (desc|grading)', glucoseTable],
   ['osa progress|health status', () => art.dial([green.main, blue.main, amber.main, coral.main])],
   ['plane circle', () => art.dial([teal.soft])],
   ['pointer', () => svg(160, 24, shape('M0 12L148 2a10 10 0 0 1 0 20z', teal.deep))],

@@ -1,7 +1,9 @@
 import { describe, expect, it, vi } from 'vitest'
+import { getBloodPressureStatus, getBloodPressureStatusText } from '@/domain/vitalSigns'
 import { server } from '..'
 import { picture } from './address'
 import { drawByName } from './byName'
+import { BLOOD_PRESSURE_ROWS } from './gradingTables'
 import { hasIcon, icon } from './icons'
 import { glyphs, motifs, organs, people } from './keywords'
 
@@ -47,6 +49,15 @@ describe('pictures named by the app', () => {
   it('take the colour that their name asks for', () => {
     expect(drawByName('icon_return_white.png')).toContain('color="#FFFFFF"')
     expect(drawByName('icon_return_black.png')).not.toContain('#FFFFFF')
+  })
+
+  it('grade blood pressure as the app does', () => {
+    const endsOf = (band: string) => band.match(/\d+/g)!.map(end => Number(end) - (band.startsWith('＜') ? 1 : 0))
+    for (const [, grade, systolic, , diastolic] of BLOOD_PRESSURE_ROWS) {
+      const pairs = [...endsOf(systolic).map(high => [high, 75]), ...endsOf(diastolic).map(low => [120, low])]
+      expect(pairs.map(([high, low]) => getBloodPressureStatusText(getBloodPressureStatus(high, low)))).toEqual(pairs.map(() => grade))
+      expect(drawByName('/WeChat/images/bg_dbp_desc.png')).toContain(`>${grade}<`)
+    }
   })
 
   it('use only icons that exist', () => {

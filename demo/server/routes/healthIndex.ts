@@ -7,13 +7,13 @@ import { ecgsOf } from '../data/ecg'
 import { personShown } from '../data/family'
 import { profileOf } from '../data/people'
 import { minutesAsleep, newestReading, nightsOf, readingsOfDay, wearOf } from '../data/readings'
+import { seconds } from '../data/readings/calendar'
 
 /** Where each level begins: of stress from level 1, of sleep apnoea from level 0. */
 const STRESS_LEVELS = [1, 30, 60, 80]
 const APNOEA_LEVELS = [0, 5, 15, 30]
 
 const levelsReached = (levels: number[], value: number) => levels.filter(start => value >= start).length
-const seconds = (time: number) => Math.floor(time / 1000)
 
 function newest<M extends Metric, Answer>(person: Person, metric: M, toAnswer: (value: Reading<M>['value'], time: number, sameDay: () => Reading<M>[]) => Answer) {
   const reading = newestReading(person, metric)

@@ -2,10 +2,12 @@ import type { Person } from '../data/people'
 import type { Metric, Reading } from '../data/readings'
 import type { Call, Routes } from '../endpoint'
 import type { PeriodReading } from '@/domain/abnormalReadings'
-import type { Hemoglobin, LatestGlucose, PeriodReport, PeriodReportParams } from '@/domain/monitorReports'
+import type { BloodFatTrend, Hemoglobin, LatestGlucose, PeriodReport, PeriodReportParams } from '@/domain/monitorReports'
+import type { BloodFatKey } from '@/domain/vitalSigns'
 import { personShown } from '../data/family'
 import { newestReading, readingsOf, wearOf } from '../data/readings'
 import { clockText, seconds } from '../data/readings/calendar'
+import { bloodFatStandardOf } from '../data/standards'
 import { mean, readingsOfPeriod, typicalLast } from './monitorPeriods'
 
 type Fields<M extends Metric> = (value: Reading<M>['value']) => object
@@ -49,6 +51,26 @@ function report<M extends Metric>(metric: M, fieldsOf: (value: Reading<M>['value
   }
 }
 
+function bloodFatTrend({ user, params }: Call<Person>): BloodFatTrend {
+  const person = personShown(user, params.id)
+  const readings = readingsOfPeriod(person, 'bloodFat', params as PeriodReportParams)
+  const standard = bloodFatStandardOf(person)
+
+  function trendOf(key: BloodFatKey, min: number, max: number) {
+    const pointOf = ({ time, value }: Reading<'bloodFat'>) => ({ value: value[key], time: seconds(time) })
+    const abnormalList = readings.map(pointOf).filter(({ value }) => value < min || value > max)
+    const list = typicalLast(readings, params.type, ({ value }) => value[key]).map(pointOf)
+    return { list, normalCount: list.length - abnormalList.length, abnormalCount: abnormalList.length, abnormalList }
+  }
+
+  return {
+    tc: trendOf('tc', standard.minTc, standard.maxTc),
+    tg: trendOf('tg', standard.minTg, standard.maxTg),
+    hdl: trendOf('hdl', standard.minHdl, standard.maxHdl),
+    ldl: trendOf('ldl', standard.minLdl, standard.maxLdl),
+  }
+}
+
 export const monitor: Routes = {
   'POST customer/watchHr/getNewEst': latest('heartRate', hrData => ({ hrData })),
   'POST customer/watchSo/getNewEst': latest('bloodOxygen', soData => ({ soData })),
@@ -69,6 +91,7 @@ export const monitor: Routes = {
   'POST customer/watchDbp/findNowNew': report('bloodPressure', ({ systolic, diastolic }) => ({ highDbp: systolic, lowDbp: diastolic })),
   'POST customer/bloodsugar/findNowNew': report('glucose', xtDate => ({ xtDate }), 1),
   'POST customer/uricAcid/findNow': report('uricAcid', uaValue => ({ uaValue })),
+  'POST v2/user/healthmanage/bloodfat/trend': bloodFatTrend,
 
   // Only a watch measures often enough. The formula is the usual estimate from the average glucose.
   'GET customer/bloodsugar/hemoglobin': ({ user, params }): Hemoglobin => {

@@ -25,7 +25,7 @@ export interface Life {
 }
 
 const lives: Life[] = [
-  // Blood pressure and uric acid a little high, and he snores.
+  // Blood pressure, uric acid and blood fat a little high, and he snores.
   {
     id: FATHER,
     home: 'parents',
@@ -37,7 +37,7 @@ const lives: Life[] = [
     sleepDepth: 1,
     apnoeaIndex: 6,
     glucoseRise: 2,
-    usual: { heartRate: 68, hrv: 34, systolic: 135, diastolic: 83, glucose: 5.3, uricAcid: 416, tc: 4.8, tg: 1.4, hdl: 1.15, weight: 74.5 },
+    usual: { heartRate: 68, hrv: 34, systolic: 135, diastolic: 83, glucose: 5.3, uricAcid: 416, tc: 4.95, tg: 1.55, hdl: 1.06, weight: 74.5 },
   },
   // Glucose on the border, and a light sleeper.
   {
