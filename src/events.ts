@@ -13,6 +13,8 @@ export interface AppEvents {
   'refresh-integral-mine': void
   /** The user has chosen other tools for the home tab. */
   'refresh-home-menu': ''
+  /** The user has chosen other clock-in cards. */
+  'refresh-health-manageList': void
   /** Asks for the bound watch to be connected. */
   'watch-bluetooth-connect': WatchConnectRequest | undefined
   /** The watch's new readings have reached the back end. */

@@ -1,6 +1,7 @@
 import type { Paged } from '../types'
 import type { LocationSwitch, PasswordChange, PhoneChange } from '@/domain/account'
 import type { Steward } from '@/domain/butler'
+import type { HealthManageItem } from '@/domain/clockIn'
 import type { FamilyMember } from '@/domain/family'
 import type { GoodsCategory, GoodsListItem, GoodsQuery } from '@/domain/goods'
 import type { HealthAssessmentReport, HealthMainInfo, RankSetting } from '@/domain/healthIndex'
@@ -306,7 +307,7 @@ export const main = {
   orderHealthServiceCard: post('user/universalservicecard/createOrder'),
   getUserHealthCard: post('user/universalservicecard/getServiceCard'),
   getHealthServiceCardInfo: post('user/universalservicecard/getServiceCardGoods'),
-  getHealthManagerList: post('v2/user/healthdata/healthdatamanage/getUserDateToday'),
+  getHealthManagerList: post<HealthManageItem[], { id?: number | string }>('v2/user/healthdata/healthdatamanage/getUserDateToday'),
   getTcmDetail: post('v2/user/healthmanage/report/acupointDetail'),
   getFoodDetail: post('v2/user/healthmanage/report/foodDetail'),
   getHealthAssessment: post<HealthAssessmentReport | null, { userId: number | '', dateType: number }>('v2/user/healthmanage/report/healthAssessment'),

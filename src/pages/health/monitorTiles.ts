@@ -1,0 +1,168 @@
+import type { EstimateRecords, MonitorRecords } from '@/domain/healthIndex'
+import type { Figure } from '@/domain/vitalSigns'
+import { getBloodFatStatus, getBloodSugarStatus, getUricAcidStatus } from '@/domain/vitalSigns'
+import { formatDateTime } from '@/utils/DateUtils'
+import { splitMinutes } from '@/utils/numbers'
+
+export interface Grade {
+  statusText: string
+  tone: 'good' | 'calm' | 'caution' | 'danger' | 'pending'
+}
+
+export interface ValuePart {
+  /** A word that stands before the figure. */
+  prefix?: string
+  value: number | string
+  unit: string
+}
+
+export interface MonitorTile {
+  title: string
+  /** Its name in the device's function list, and the monitor's `tabType`. */
+  type: string
+  dataKey: string
+  unit: string
+  icon: string
+  value: ValuePart[]
+  time: string
+  grade?: Grade
+  /** The watch can't estimate this metric yet. */
+  isModelling?: boolean
+}
+
+interface Reading {
+  /** One figure in the tile's unit, or parts with units of their own. */
+  value: number | string | ValuePart[]
+  time: unknown
+  grade?: Grade
+  isModelling?: boolean
+}
+
+/** A tile's entry, whose `read` gets the record under its `dataKey`. */
+type Kind<Records> = {
+  [Key in keyof Records & string]: Pick<MonitorTile, 'title' | 'type' | 'unit' | 'icon'> & { dataKey: Key, read: (record: NonNullable<Records[Key]>, sex?: Figure) => Reading }
+}[keyof Records & string]
+
+const NONE = '--'
+const NORMAL: Grade = { statusText: '正常', tone: 'good' }
+const ABNORMAL: Grade = { statusText: '异常', tone: 'caution' }
+const SUSPECT: Grade = { statusText: '疑似异常', tone: 'caution' }
+const MODELLING: Grade = { statusText: '建模中', tone: 'pending' }
+const APNOEA_GRADES: Grade[] = [NORMAL, { statusText: '轻度', tone: 'caution' }, { statusText: '中度', tone: 'caution' }, { statusText: '重度', tone: 'danger' }]
+const STRESS_GRADES: Record<number, Grade> = {
+  1: { statusText: '放松', tone: 'calm' },
+  2: NORMAL,
+  3: { statusText: '中度', tone: 'caution' },
+  4: { statusText: '偏高', tone: 'danger' },
+}
+
+const figure = (value: Figure) => Number(value) || NONE
+const decimal = (value: Figure) => Number.parseFloat(String(value)) || NONE
+const normalIf = (isNormal: boolean) => isNormal ? NORMAL : ABNORMAL
+const byMessage = (message?: string) => message && message !== '无' ? normalIf(message.includes('正常')) : undefined
+
+function sleepParts(total: Figure): ValuePart[] {
+  const [hours, minutes] = splitMinutes(Number(total) || 0)
+  return [{ value: hours || NONE, unit: '小时' }, { value: hours ? minutes : minutes || NONE, unit: '分' }]
+}
+
+function readApnoea(record: NonNullable<MonitorRecords['osaData']>): Reading {
+  const level = APNOEA_GRADES[Number(record.osaRiskLevel)] ? Number(record.osaRiskLevel) : 0
+  const [min, max] = [figure(record.osaRiskRangeMin), figure(record.osaRiskRangeMax)]
+  const range = level === 0 ? `AHI<${max}` : level === 3 ? `AHI>${min}` : `${min}≤AHI<${max}`
+  return { value: [{ value: range, unit: '' }], time: record.time, grade: APNOEA_GRADES[level] }
+}
+
+const measuredKinds: Kind<MonitorRecords>[] = [
+  { title: '心率', type: 'hr', dataKey: 'hrData', unit: '次/分', icon: 'icon_xinlv_new.png', read: r => ({ value: figure(r.hr), time: r.hrTime, grade: byMessage(r.hrMessage) }) },
+  { title: '血氧', type: 'so', dataKey: 'soData', unit: '%', icon: 'icon_oo_new.png', read: r => ({ value: figure(r.so), time: r.soTime, grade: byMessage(r.soMessage) }) },
+  { title: '体温', type: 'temp', dataKey: 'tempData', unit: '°C', icon: 'icon_temp_new.png', read: r => ({ value: decimal(r.esTemp), time: r.tempTime, grade: byMessage(r.tempMessage) }) },
+  { title: '睡眠', type: 'sleep', dataKey: 'sleepData', unit: '', icon: 'icon_h_sleep_new.png', read: r => ({ value: sleepParts(r.sleep), time: r.sleepTime }) },
+  { title: '步数', type: 'step', dataKey: 'stepData', unit: '步', icon: 'icon_steps_new.png', read: r => ({ value: figure(r.step), time: r.stepTime }) },
+  {
+    title: '呼吸率',
+    type: 'resp',
+    dataKey: 'respiratoryData',
+    unit: '次/分',
+    icon: 'icon_h_breath_new.png',
+    read: r => ({ value: figure(r.respiratory), time: r.respiratoryTime, grade: byMessage(r.respiratoryMessage) }),
+  },
+  { title: '心电', type: 'ecg', dataKey: 'heartData', unit: '次/分', icon: 'icon_ecg_new.png', read: r => ({ value: figure(r.hrData), time: r.heartTime }) },
+  {
+    title: '脉搏波',
+    type: 'arrhythmia',
+    dataKey: 'arrhythmiaData',
+    unit: '次',
+    icon: 'icon_arrhythmia_new.png',
+    read: r => ({ value: [{ prefix: '已采集', value: figure(r.measureCount), unit: '次' }], time: r.time, grade: Number(r.measureResult) > 1 ? SUSPECT : NORMAL }),
+  },
+  { title: '睡眠呼吸暂停', type: 'osa', dataKey: 'osaData', unit: '次', icon: 'icon_osa_new.png', read: readApnoea },
+  { title: '压力', type: 'pressure', dataKey: 'pressureData', unit: '', icon: 'icon_presure_new.png', read: r => ({ value: figure(r.pressure), time: r.time, grade: STRESS_GRADES[r.level] }) },
+  { title: 'HRV', type: 'hrv', dataKey: 'hrvData', unit: 'ms', icon: 'icon_hrv_new.png', read: r => ({ value: figure(r.hrvValue), time: r.hrvTime }) },
+]
+
+const estimatedKinds: Kind<EstimateRecords>[] = [
+  {
+    title: '血压',
+    type: 'dbp',
+    dataKey: 'dbpData',
+    unit: 'mmHg',
+    icon: 'icon_xya_new.png',
+    read: r => ({ value: `${figure(r.GDbp)}/${figure(r.DDbp)}`, time: r.DbpTime, grade: byMessage(r.DbpMessage) }),
+  },
+  {
+    title: '血糖',
+    type: 'sugar',
+    dataKey: 'bloodSugarData',
+    unit: 'mmol/L',
+    icon: 'icon_bloodsugar_new.png',
+    read: r => ({ value: decimal(r.bloodsugar), time: r.time, grade: normalIf(getBloodSugarStatus(r.bloodsugar) === 0), isModelling: r.model === 1 }),
+  },
+  {
+    title: '尿酸',
+    type: 'uric',
+    dataKey: 'uricAcidData',
+    unit: 'μmol/L',
+    icon: 'icon_niaosuan_new.png',
+    read: (r, sex) => ({ value: decimal(r.value), time: r.time, grade: normalIf(getUricAcidStatus(r.value, sex) === 1), isModelling: r.status === 1 }),
+  },
+  {
+    title: '血脂',
+    type: 'bloodFat',
+    dataKey: 'bloodFatData',
+    unit: 'mmol/L',
+    icon: 'icon_fat_new.png',
+    read: r => ({ value: decimal(r.value), time: r.time, grade: normalIf(getBloodFatStatus(r.value, 'tc') === 0), isModelling: r.status === 1 }),
+  },
+]
+
+function tileOf<Records>({ read, ...entry }: Kind<Records>, records: Records, sex?: Figure): MonitorTile {
+  const blank = { ...entry, value: [{ value: NONE, unit: entry.unit }], time: NONE }
+  const record = records[entry.dataKey]
+  if (!record)
+    return blank
+  try {
+    const { value, time, grade, isModelling } = read(record, sex)
+    return {
+      ...entry,
+      value: Array.isArray(value) ? value : [{ value, unit: entry.unit }],
+      time: formatDateTime(time, 'YYYY-MM-DD HH:mm'),
+      grade: isModelling ? MODELLING : grade,
+      isModelling,
+    }
+  }
+  catch (error) {
+    console.error(`解析 ${entry.dataKey} 数据出错:`, error)
+    return blank
+  }
+}
+
+function tilesOf<Records>(kinds: Kind<Records>[], records: Records, types: string[], sex?: Figure) {
+  return types.flatMap(type => kinds.filter(kind => kind.type === type)).map(kind => tileOf(kind, records, sex))
+}
+
+/** The tiles of what the watch measures, in the order of `types`. */
+export const measuredTiles = (records: MonitorRecords, types: string[]) => tilesOf(measuredKinds, records, types)
+
+/** The tiles of what it estimates, graded by the stored bounds and by the sex of the person shown. */
+export const estimatedTiles = (records: EstimateRecords, types: string[], sex?: Figure) => tilesOf(estimatedKinds, records, types, sex)
