@@ -10,9 +10,11 @@ import { login } from './login'
 import { marketing } from './marketing'
 import { membership } from './membership'
 import { messages } from './messages'
+import { meters } from './meters'
 import { monitor } from './monitor'
 import { organization } from './organization'
 import { pay } from './pay'
+import { plans } from './plans'
 import { science } from './science'
 import { serviceCards } from './serviceCards'
 import { shop } from './shop'
@@ -33,8 +35,10 @@ export const families = [
   marketing,
   membership,
   messages,
+  meters,
   monitor,
   pay,
+  plans,
   organization,
   serviceCards,
   shop,

@@ -16,7 +16,7 @@ import { uploadedNights, uploadedOf } from './uploaded'
 export type { Exercise } from './exercise'
 export type { Meal } from './meals'
 export type { Metric } from './metrics'
-export { minutesAsleep, minutesIn, type Night } from './sleep'
+export { minutesAsleep, minutesIn, type Night, scoreOfNight } from './sleep'
 
 export interface Reading<M extends Metric> {
   time: number

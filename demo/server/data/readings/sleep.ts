@@ -47,3 +47,9 @@ export function minutesIn(night: Night, ...wanted: SleepStage[]) {
 }
 
 export const minutesAsleep = (night: Night) => minutesIn(night, 'deep', 'light', 'rem')
+
+/** Up to 100: 50 for eight hours of sleep, 35 for an hour and a half of it deep, 15 for not lying awake. */
+export function scoreOfNight(night: Night) {
+  const shareOf = (minutes: number, ideal: number) => Math.min(1, minutes / ideal)
+  return Math.round(50 * shareOf(minutesAsleep(night), 480) + 35 * shareOf(minutesIn(night, 'deep'), 90) + 15 * (1 - shareOf(minutesIn(night, 'awake'), 60)))
+}

@@ -1,0 +1,97 @@
+import type { DefaultPlanRecord } from '@/domain/plans'
+import { describe, expect, it, vi } from 'vitest'
+import { reactive } from 'vue'
+import { PlanType } from '@/domain/plans'
+import { FATHER, MOTHER } from '~demo/server/data/cast'
+import { envelope, host } from '~tests/unit/host'
+import { mountPage } from '~tests/unit/page'
+import { signInAs } from '~tests/unit/session'
+import { ringPercent } from './halfRing'
+import { measureGlucose } from './measureGlucose'
+import { planHeaderOf } from './planHeader'
+import { useRingRefresh } from './useRingRefresh'
+import { gaugePicture, useWeightGauge } from './weightGauge'
+
+it.each([
+  [PlanType.Weight, 1, '第3/30天', true],
+  [PlanType.Glucose, 0, '未开始', true],
+  [PlanType.Sleep, 1, '第3天', true],
+  [PlanType.Sleep, 2, '已过期', false],
+  [PlanType.Diet, undefined, '已结束', false],
+])('heads a plan of type %d and status %s with %s', (planType, status, statusText, hasArrow) => {
+  expect(planHeaderOf(planType, { status, currentDay: 3, totalDay: 30 })).toMatchObject({ statusText, hasArrow })
+})
+
+it.each([[-1, 3, 4, 75], [-1, 3, 0, 0], [Number.NaN, 5, 4, 100], [0, 3, 4, 0], [120, 0, 0, 100]])('fills the half ring for progress %d and %d of %d to %d', (progress, done, total, percent) => {
+  expect(ringPercent({ progress, done, total })).toBe(percent)
+})
+
+describe('the weight gauge', () => {
+  const arcsOf = (percent: number) => decodeURIComponent(gaugePicture(percent, 1)).match(/(?<=A 154 154 0 )[^"]+/g)!
+
+  it('takes the long way round beyond two thirds, and ends with its track', () => {
+    const [track] = arcsOf(0)
+    expect([arcsOf(0), arcsOf(50), arcsOf(150)]).toEqual([[track], [track, '0 1 186.00 7.50'], [track, track]])
+    expect([66, 67].map(percent => arcsOf(percent)[1][0])).toEqual(['0', '1'])
+  })
+
+  it('lets no id break the picture', () => {
+    expect(decodeURIComponent(gaugePicture(10, 'a."b/1'))).toContain('url(#hwRg_a__b_1)')
+  })
+
+  it('fills up to the progress, anew only for another progress, and stops with its card', async () => {
+    vi.useFakeTimers()
+    const plan = reactive<DefaultPlanRecord>({ progress: 50 })
+    const page = mountPage(() => useWeightGauge(() => plan))
+    const shownAfter = (ms: number) => vi.advanceTimersByTimeAsync(ms).then(() => page.state.shownPercent.value)
+    expect([await shownAfter(1000), await shownAfter(2000)]).toEqual([20, 50])
+
+    plan.weight = 70
+    expect(await shownAfter(300)).toBe(50)
+    plan.progress = 150
+    expect([await shownAfter(1000), await shownAfter(9000)]).toEqual([20, 100])
+
+    plan.progress = 80
+    await shownAfter(1000)
+    page.unload()
+    expect(vi.getTimerCount()).toBe(0)
+  })
+})
+
+it('redraws a ring when its slide or its page comes into sight, and never on another slide', async () => {
+  vi.useFakeTimers()
+  const card = reactive({ data: { score: 80 }, planSlideActive: false })
+  const page = mountPage(() => useRingRefresh(card))
+  const redraw = vi.fn()
+  page.state.value = { redraw }
+  async function redrawsAfter(change: () => unknown) {
+    redraw.mockClear()
+    change()
+    await vi.runAllTimersAsync()
+    return redraw.mock.calls.length
+  }
+  expect(await redrawsAfter(page.show)).toBe(0)
+  expect(await redrawsAfter(() => card.planSlideActive = true)).toBe(2)
+  expect(await redrawsAfter(() => card.data.score++)).toBe(2)
+  expect(await redrawsAfter(page.show)).toBe(2)
+})
+
+describe('measuring glucose', () => {
+  it('names the bound glucometer, or leads to binding one', async () => {
+    const showModal = vi.fn()
+    for (const person of [MOTHER, FATHER]) {
+      signInAs(person)
+      await measureGlucose(showModal)
+    }
+    expect(showModal.mock.calls).toMatchObject([[{ content: expect.stringContaining('设备号：G2604110386，') }]])
+    expect(host.navigations).toEqual(['navigateTo /setting/pages/bindBloodMonitor/bindBloodMonitor?type=2'])
+  })
+
+  it.each([{ code: 500 }, { data: null }])('does not take the answer %j for having none', async (answer) => {
+    const logged = vi.spyOn(console, 'error').mockImplementation(() => {})
+    signInAs(MOTHER)
+    host.intercept = () => envelope(answer)
+    await measureGlucose(vi.fn())
+    expect([host.navigations, logged.mock.lastCall?.[0]]).toEqual([[], '获取设备列表失败:'])
+  })
+})
