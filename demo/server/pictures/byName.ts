@@ -1,6 +1,7 @@
 import { logo } from './brand'
 import { compositions } from './compositions'
 import { bloodPressureTable, glucoseTable } from './gradingTables'
+import { healthCardPictures } from './healthCards'
 import { icon } from './icons'
 import * as art from './illustrations'
 import { glyphs, motifs, namedColours, organs, people } from './keywords'
@@ -36,6 +37,7 @@ function banner(title: string, subtitle: string) {
 
 /** Pictures with a shape or a role of their own. */
 const specials: [words: string, draw: (words: string) => string][] = [
+  ...healthCardPictures(subjectOf),
   ['logo', () => svg(192, 192, logo([96, 96, 192]))],
   ['bg start', words => art.welcome(!words.includes('default'))],
   ['empty|null|not data|login tips', words => art.emptyState(/sleep|execise/.test(words) ? subjectOf(words).motif : undefined)],

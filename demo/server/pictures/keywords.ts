@@ -51,7 +51,7 @@ export const glyphs: [words: string, icon: string, colour: string][] = [
   ['sex woman', 'tabler:gender-female', coral.main],
   ['low power', 'tabler:battery-1', coral.main],
   ['power', 'tabler:battery-4', green.main],
-  ['connect', 'tabler:bluetooth-connected', teal.deep],
+  ['connect', 'tabler:device-watch', teal.deep],
   ['sleep deep', 'tabler:circle-filled', lilac.deep],
   ['sleep light', 'tabler:circle-filled', lilac.main],
   ['monitor circle', 'tabler:circle-dot', teal.main],

@@ -1,6 +1,7 @@
 import { account } from './account'
 import { activities } from './activities'
 import { agreements } from './agreements'
+import { clockIn } from './clockIn'
 import { ecg } from './ecg'
 import { family } from './family'
 import { healthIndex } from './healthIndex'
@@ -26,6 +27,7 @@ export const families = [
   account,
   activities,
   agreements,
+  clockIn,
   ecg,
   family,
   healthIndex,
