@@ -1,0 +1,32 @@
+import type { VitalSignType } from '@/domain/metricCodes'
+import type { ChartSlot } from '@/domain/monitorSlots'
+import type { BloodFatKey, Figure } from '@/domain/vitalSigns'
+import { vitalSignUnits } from '@/domain/metricCodes'
+import { getAxisRangeByData } from '@/domain/monitorAxis'
+
+export type ChartKind = 'LINE' | 'BAR'
+
+/** An empty record means no chart. */
+export interface MonitorChartData {
+  xData?: string[]
+  /** One for each label; NaN or nothing is a gap. */
+  yData?: Figure[]
+  /** The diastolic pressures. */
+  seriesCompareData?: Figure[]
+  min?: number
+  max?: number
+  Yinterval?: number
+  unit?: string
+  /** The grade of a point, for its tooltip. */
+  statusText?: string | ((value: Figure, compareValue?: Figure) => string)
+}
+
+/** Slots that carry a `compareValue` make a second series. `key` says which blood fat it is. */
+export function chartDataOf(slots: (ChartSlot & { compareValue?: Figure })[], type: VitalSignType, statusText: MonitorChartData['statusText'], key?: BloodFatKey): MonitorChartData {
+  if (!slots.length)
+    return {}
+  const yData = slots.map(slot => slot.value)
+  const seriesCompareData = slots.some(slot => slot.compareValue !== undefined) ? slots.map(slot => slot.compareValue) : []
+  const { min, max, interval } = getAxisRangeByData([...yData, ...seriesCompareData], type, key)
+  return { xData: slots.map(slot => slot.time), yData, seriesCompareData, min, max, Yinterval: interval, unit: vitalSignUnits[type], statusText }
+}

@@ -1,0 +1,39 @@
+import type { ChartKind, MonitorChartData } from './chartData'
+import type { ChartOption } from '@/components/ChartHost/echarts'
+import { axisTooltip, barSeries, categoryAxis, lineSeries, plotted, valueAxis } from '@/components/charts/look'
+import { getInitialZoomWindow } from '@/domain/monitorAxis'
+import { colors } from '@/theme'
+
+const FADING_AREA = {
+  color: { type: 'linear' as const, x: 0, y: 0, x2: 0, y2: 1, colorStops: [{ offset: 0, color: colors.chart.main }, { offset: 1, color: '#FFFFFF' }] },
+}
+
+export function tooltipText({ xData = [], yData = [], seriesCompareData = [], unit = '', statusText = '' }: MonitorChartData, index: number) {
+  const [main, compare] = [yData, seriesCompareData].map(values => plotted(values[index]) ?? undefined)
+  const figures = [main, compare].filter(value => value !== undefined)
+  if (!figures.length)
+    return ''
+  // Each value keeps its place: a lone diastolic pressure must not be graded as a systolic one.
+  const status = typeof statusText === 'function' ? statusText(main, compare) : statusText
+  return `${figures.join('/')}${unit}\n${xData[index] ?? ''}  ${status}`
+}
+
+function seriesOf(kind: ChartKind, { yData = [], seriesCompareData = [] }: MonitorChartData) {
+  const series = kind === 'BAR' ? barSeries : lineSeries
+  if (yData.length && seriesCompareData.length)
+    return [series(yData), series(seriesCompareData, colors.chart.compare)]
+  return [kind === 'BAR' ? barSeries(yData) : { ...lineSeries(yData), areaStyle: FADING_AREA }]
+}
+
+export function monitorChartOption(kind: ChartKind, data: MonitorChartData, visiblePointCount?: number): ChartOption {
+  const window = getInitialZoomWindow({ ...data, visiblePointCount })
+  return {
+    grid: { left: '1%', right: '1%', top: '4%', bottom: '1%', containLabel: true },
+    xAxis: categoryAxis(data.xData ?? []),
+    yAxis: valueAxis({ min: data.min, max: data.max, interval: data.Yinterval }, value => String(Math.round(value))),
+    series: seriesOf(kind, data),
+    tooltip: axisTooltip(index => tooltipText(data, index)),
+    // Unfiltered, a line also runs to its neighbours outside the window. A finger on the chart can still scroll the page.
+    dataZoom: window && [{ type: 'inside', ...window, zoomLock: true, filterMode: 'none', preventDefaultMouseMove: false }],
+  }
+}

@@ -1,0 +1,32 @@
+import { onLoad } from '@dcloudio/uni-app'
+import { computed, ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { useLoaded } from '@/hooks/useLoaded'
+import { appCache } from '@/utils/cache'
+import { readQuery } from '@/utils/route'
+
+export function useHealthMonitor() {
+  const userId = ref<number | ''>('')
+  const sex = ref('1')
+  const chosenType = ref<string>()
+
+  const { data: functions, status, load } = useLoaded(() => ApiModel.health.GetHealthFunctionList({ id: userId.value }))
+  const tabs = computed(() => [...functions.value?.healthMonitoringList ?? [], ...functions.value?.algoSimulationList ?? []].filter(tab => tab.type !== 'step'))
+
+  // Worked out from the type, so that the requested view is the first to be mounted when the tabs arrive.
+  const tabIndex = computed({
+    get: () => Math.max(0, tabs.value.findIndex(tab => tab.type === chosenType.value)),
+    set: index => chosenType.value = tabs.value[index].type,
+  })
+  const type = computed(() => tabs.value[tabIndex.value]?.type)
+
+  onLoad((rawQuery) => {
+    const query = readQuery(rawQuery)
+    userId.value = Number(query.userId) || (appCache.get('user-info') || undefined)?.id || ''
+    sex.value = query.sex || '1'
+    chosenType.value = query.tabType
+    load()
+  })
+
+  return { userId, sex, tabs, tabIndex, type, status, load }
+}
