@@ -1,0 +1,85 @@
+import type { ListedPeriod, PeriodKind } from './periodKinds'
+import type { DateValue } from '@/utils/DateUtils'
+import dayjs from 'dayjs'
+import { computed, onMounted, ref, watch } from 'vue'
+import { getMonthStartBefore, getWeekBounds, getWeekdayName, getWeekOptions, parseDateValue, toDateText } from '@/utils/DateUtils'
+import { readUserInfoBean } from '@/utils/session'
+import { offeredKinds } from './periodKinds'
+
+export interface PeriodDetail {
+  type: PeriodKind
+  text: string
+  /** "2026-03-09" for a day or a week, "2026-03" for a month, "2026" for a year. */
+  startDate: string
+  endDate: string
+  value: [startDate: string, endDate: string]
+}
+
+interface DateTimeChooseProps {
+  type: PeriodKind
+  showDay: boolean
+  showWeek: boolean
+  showMonth: boolean
+  showYear: boolean
+  minDate: number
+  weekCount: number
+  maxDate: number
+}
+
+const DAY_TEXT = 'YYYY年M月D日'
+
+/** The period of this kind in which the moment lies. */
+export function periodDetail(type: PeriodKind, moment: DateValue): PeriodDetail {
+  const date = dayjs(moment)
+  const detail = (text: string, startDate: string, endDate = startDate): PeriodDetail => ({ type, text, startDate, endDate, value: [startDate, endDate] })
+  switch (type) {
+    case 'day': return detail(`${date.format(DAY_TEXT)}（${getWeekdayName(date)}）`, toDateText(date))
+    case 'month': return detail(date.format('YYYY年M月'), date.format('YYYY-MM'))
+    case 'year': return detail(date.format('YYYY年'), date.format('YYYY'))
+    case 'week': {
+      const { startOfWeek: monday, endOfWeek: sunday } = getWeekBounds(date)
+      return detail(`${monday.format(DAY_TEXT)} - ${sunday.format(sunday.isSame(monday, 'year') ? 'M月D日' : DAY_TEXT)}`, toDateText(monday), toDateText(sunday))
+    }
+  }
+}
+
+/** Nothing was measured before the user's watch was activated. */
+function earliestDay(kind: PeriodKind) {
+  const limits = { day: '1970-01-01', week: '1970-01-01', month: toDateText(getMonthStartBefore(24)), year: `${dayjs().year() - 9}-01-01` }
+  const activation = dayjs(parseDateValue(readUserInfoBean()?.userInfo?.actTime))
+  return activation.isAfter(limits[kind]) ? toDateText(activation) : limits[kind]
+}
+
+export function useDateTimeChoose(props: DateTimeChooseProps, onChange: (detail: PeriodDetail) => void) {
+  const kinds = computed(() => offeredKinds({ day: props.showDay, week: props.showWeek, month: props.showMonth, year: props.showYear }))
+  const offered = (wanted: PeriodKind) => kinds.value.includes(wanted) ? wanted : kinds.value[0] ?? 'day'
+
+  const kind = ref(offered(props.type))
+  /** Any moment of the chosen period. It outlives a change of kind: after a day in May, the month is May. */
+  const anchor = ref<number | string>(Math.min(Date.now(), props.maxDate || Infinity))
+  const detail = computed(() => periodDetail(kind.value, anchor.value))
+  const earliest = computed(() => props.minDate ? toDateText(props.minDate) : earliestDay(kind.value))
+
+  const weeks = computed(() => kind.value === 'week'
+    ? getWeekOptions(new Date(), props.weekCount || 52)
+        .filter(({ value: [monday] }) => monday >= earliest.value)
+        .map(({ value: [monday] }): ListedPeriod => ({ text: periodDetail('week', monday).text, start: monday }))
+    : undefined)
+
+  function switchTo(next: PeriodKind) {
+    if (next === kind.value)
+      return
+    kind.value = next
+    onChange(detail.value)
+  }
+
+  function pick(start: string) {
+    anchor.value = start
+    onChange(detail.value)
+  }
+
+  onMounted(() => onChange(detail.value))
+  watch(() => props.type, type => switchTo(offered(type)))
+
+  return { kinds, detail, earliest, weeks, switchTo, pick }
+}
