@@ -40,3 +40,12 @@ export interface ChartItem {
   dataIndex: number
   name: string
 }
+
+/** The first and the last category that a zoomed chart shows. */
+export interface ChartWindow {
+  startValue: number
+  endValue: number
+}
+
+/** What to change in a chart that the user has zoomed or dragged. */
+export type AfterZoom = (window: ChartWindow) => ChartOption
