@@ -7,6 +7,8 @@ export const colors = {
   line: '#E4EBED',
   good: { DEFAULT: '#16C495', deep: '#0A7F5F', soft: '#E4F8F2' },
   caution: { DEFAULT: '#F8B648', deep: '#A96200', soft: '#FEF4E1' },
+  /** Between `caution` and `danger`, on scales that have such a step. */
+  high: { DEFAULT: '#FA8C16', deep: '#C2410C' },
   danger: { DEFAULT: '#FC7867', deep: '#D23F2C', soft: '#FFEEEB' },
   low: { DEFAULT: '#36ABEA', deep: '#1673AB', soft: '#E6F4FD' },
   badge: '#FA5151',

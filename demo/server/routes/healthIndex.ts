@@ -2,6 +2,7 @@ import type { Person } from '../data/people'
 import type { Metric, Reading } from '../data/readings'
 import type { Routes } from '../endpoint'
 import type { EstimateRecords, HealthMainInfo, MonitorRecords } from '@/domain/healthIndex'
+import { bandOfPressure } from '@/domain/pressure'
 import * as bands from '@/domain/vitalSignBands'
 import { ecgsOf } from '../data/ecg'
 import { personShown } from '../data/family'
@@ -9,8 +10,7 @@ import { profileOf } from '../data/people'
 import { minutesAsleep, newestReading, nightsOf, readingsOfDay, wearOf } from '../data/readings'
 import { seconds } from '../data/readings/calendar'
 
-/** Where each level begins: of stress from level 1, of sleep apnoea from level 0. */
-const STRESS_LEVELS = [1, 30, 60, 80]
+/** Where each level begins, from level 0. */
 const APNOEA_LEVELS = [0, 5, 15, 30]
 
 const levelsReached = (levels: number[], value: number) => levels.filter(start => value >= start).length
@@ -43,7 +43,7 @@ function monitorRecords(person: Person): MonitorRecords {
     stepData: newest(person, 'steps', (_, stepTime, sameDay) => ({ step: sameDay().reduce((sum, { value }) => sum + value, 0), stepTime })),
     heartData: ecg && { hrData: ecg.hrData ?? 0, heartTime: seconds(ecg.time) },
     arrhythmiaData: newest(person, 'pulseRhythm', (rhythm, time, sameDay) => ({ measureCount: sameDay().length, measureResult: rhythm === 'regular' ? 1 : 2, time })),
-    pressureData: newest(person, 'stress', (pressure, time) => ({ pressure, level: levelsReached(STRESS_LEVELS, pressure), time })),
+    pressureData: newest(person, 'stress', (pressure, time) => ({ pressure, level: bandOfPressure(pressure)!.level, time })),
     hrvData: newest(person, 'hrv', (hrvValue, hrvTime) => ({ hrvValue, hrvTime })),
     ...lastNight(person),
   }

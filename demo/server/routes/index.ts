@@ -7,6 +7,7 @@ import { family } from './family'
 import { healthIndex } from './healthIndex'
 import { healthTab } from './healthTab'
 import { home } from './home'
+import { hrv } from './hrv'
 import { login } from './login'
 import { marketing } from './marketing'
 import { membership } from './membership'
@@ -16,6 +17,7 @@ import { monitor } from './monitor'
 import { organization } from './organization'
 import { pay } from './pay'
 import { plans } from './plans'
+import { pressure } from './pressure'
 import { science } from './science'
 import { serviceCards } from './serviceCards'
 import { shop } from './shop'
@@ -33,6 +35,7 @@ export const families = [
   healthIndex,
   healthTab,
   home,
+  hrv,
   login,
   marketing,
   membership,
@@ -42,6 +45,7 @@ export const families = [
   pay,
   plans,
   organization,
+  pressure,
   serviceCards,
   shop,
   science,

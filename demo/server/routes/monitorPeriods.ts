@@ -3,7 +3,7 @@ import type { Metric } from '../data/readings'
 import type { PeriodReportParams } from '@/domain/monitorReports'
 import { PeriodType } from '@/domain/metricCodes'
 import { readingsOf } from '../data/readings'
-import { clockText, dayOf, timeOn } from '../data/readings/calendar'
+import { clockText, dayOf, MINUTE, timeOn } from '../data/readings/calendar'
 import { refuse } from '../endpoint'
 
 type Period = Omit<PeriodReportParams, 'id'>
@@ -44,5 +44,15 @@ export function typicalLast<Row extends { time: number }>(readings: Row[], type:
     const distance = (row: Row) => Math.abs(sizeOf(row) - average)
     const typical = rows.reduce((best, row) => distance(row) <= distance(best) ? row : best)
     return [...rows.filter(row => row !== typical), typical]
+  })
+}
+
+/** The 144 ten-minute steps of a day, each with the average of its readings, or null. */
+export function tenMinuteSteps(readings: { time: number, value: number }[]) {
+  const midnight = timeOn(dayOf(readings[0].time))
+  return Array.from({ length: 144 }, (_, step) => {
+    const time = midnight + step * 10 * MINUTE
+    const values = readings.filter(reading => time <= reading.time && reading.time < time + 10 * MINUTE).map(({ value }) => value)
+    return { time, value: values.length ? Math.round(mean(values)) : null }
   })
 }

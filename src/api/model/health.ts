@@ -1,7 +1,9 @@
 import type { FamilyMember } from '@/domain/family'
 import type { GlucoseStandard, HealthFunctionList, HealthMainInfo } from '@/domain/healthIndex'
 import type { AppMenuSetting } from '@/domain/home'
+import type { HrvDailyData } from '@/domain/hrv'
 import type { BloodFatTrend, Hemoglobin, LatestEstimate, LatestGlucose, LatestReading, PeriodReport, PeriodReportParams } from '@/domain/monitorReports'
+import type { PressureQuery, PressureQueryData } from '@/domain/pressure'
 import type { BloodFatKey, BloodFatStandard } from '@/domain/vitalSigns'
 import type { WeatherInfo } from '@/domain/weather'
 import { createEndpoints } from '../endpoints'
@@ -34,9 +36,9 @@ export const health = {
   GetHemoglobinData: get<Hemoglobin, { userId: number | string }>('/customer/bloodsugar/hemoglobin'),
   GetHrLastData: post<LatestReading<'hrData'>, OfPerson>('/customer/watchHr/getNewEst'),
   GetHrReportData: post<PeriodReport, PeriodReportParams>('/customer/watchHr/findNowNew'),
-  GetHrvData: get('v2/user/healthmanage/hrv/daily-data'),
+  GetHrvData: get<HrvDailyData, { date: string, familyUserId: number | string }>('v2/user/healthmanage/hrv/daily-data'),
   GetPayWayList: get('/pay/getServiceGoodsPayWayList'),
-  GetPressureData: post('v2/user/healthmanage/pressure-met/query'),
+  GetPressureData: post<PressureQueryData, PressureQuery>('v2/user/healthmanage/pressure-met/query'),
   GetPressureLastData: post('/customer/watchPressure/getNewEst'),
   GetPressureReportData: post('/customer/watchPressure/findNowNew'),
   GetRespLastData: post<LatestReading<'respiratory'>, OfPerson>('/customer/watchResp/getNewEst'),
