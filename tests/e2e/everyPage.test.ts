@@ -4,6 +4,7 @@ import { expect, test } from './app'
 
 /** Only pages that need a query, are empty by design or lead on by themselves have a line here. */
 const special: Record<string, { query?: Record<string, unknown>, empty?: true, leadsOn?: true }> = {
+  'package-health-self/pages/monitorExplain/index': { query: { title: '关于HRV', list: [{ title: '1. HRV', type: 'text', content: '心率变异性' }] } },
   'package-watch/pages/runtime/index': { empty: true },
   'pages/appUpdate/index': { leadsOn: true },
   'pages/home/home': { empty: true, leadsOn: true },
