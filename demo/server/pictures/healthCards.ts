@@ -63,8 +63,9 @@ function robot() {
   ])
 }
 
-/** The name stands above the motif and a button below it. */
-function openClockIn({ motif, tone }: Subject) {
+/** The name stands above the motif and a button below it. Green is kept for what is done. */
+function openClockIn({ motif, tone: own }: Subject) {
+  const tone = own === green ? blue : own
   return svg(200, 240, wash(mix(tone.soft, WHITE, 0.3), tone.soft, 0), circle(100, 118, 46, WHITE, 0.9), icon(motif, [100, 118, 62], strong(tone)))
 }
 

@@ -43,7 +43,7 @@ type Kind<Records> = {
   [Key in keyof Records & string]: Pick<MonitorTile, 'title' | 'type' | 'unit' | 'icon'> & { dataKey: Key, read: (record: NonNullable<Records[Key]>, sex?: Figure) => Reading }
 }[keyof Records & string]
 
-const NONE = '--'
+export const NO_VALUE = '--'
 const NORMAL: Grade = { statusText: '正常', tone: 'good' }
 const ABNORMAL: Grade = { statusText: '异常', tone: 'caution' }
 const SUSPECT: Grade = { statusText: '疑似异常', tone: 'caution' }
@@ -56,14 +56,14 @@ const STRESS_GRADES: Record<number, Grade> = {
   4: { statusText: '偏高', tone: 'danger' },
 }
 
-const figure = (value: Figure) => Number(value) || NONE
-const decimal = (value: Figure) => Number.parseFloat(String(value)) || NONE
+const figure = (value: Figure) => Number(value) || NO_VALUE
+const decimal = (value: Figure) => Number.parseFloat(String(value)) || NO_VALUE
 const normalIf = (isNormal: boolean) => isNormal ? NORMAL : ABNORMAL
 const byMessage = (message?: string) => message && message !== '无' ? normalIf(message.includes('正常')) : undefined
 
 function sleepParts(total: Figure): ValuePart[] {
   const [hours, minutes] = splitMinutes(Number(total) || 0)
-  return [{ value: hours || NONE, unit: '小时' }, { value: hours ? minutes : minutes || NONE, unit: '分' }]
+  return [{ value: hours || NO_VALUE, unit: '小时' }, { value: hours ? minutes : minutes || NO_VALUE, unit: '分' }]
 }
 
 function readApnoea(record: NonNullable<MonitorRecords['osaData']>): Reading {
@@ -137,7 +137,7 @@ const estimatedKinds: Kind<EstimateRecords>[] = [
 ]
 
 function tileOf<Records>({ read, ...entry }: Kind<Records>, records: Records, sex?: Figure): MonitorTile {
-  const blank = { ...entry, value: [{ value: NONE, unit: entry.unit }], time: NONE }
+  const blank = { ...entry, value: [{ value: NO_VALUE, unit: entry.unit }], time: NO_VALUE }
   const record = records[entry.dataKey]
   if (!record)
     return blank
