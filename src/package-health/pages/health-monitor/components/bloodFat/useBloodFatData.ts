@@ -1,0 +1,80 @@
+import type { Ref } from 'vue'
+import type { MetricCell } from '../metricCell'
+import type { MonitorChartData } from '../report/chartData'
+import type { Latest } from '../vitalSign/latest'
+import type { BloodFat } from './bloodFats'
+import type { PeriodType } from '@/domain/metricCodes'
+import type { BloodFatTrend, LatestEstimate } from '@/domain/monitorReports'
+import type { BloodFatKey } from '@/domain/vitalSigns'
+import type { Modal } from '@/hooks/useModalPromise'
+import { computed, onMounted } from 'vue'
+import { ApiModel } from '@/api/model'
+import { VitalSignType } from '@/domain/metricCodes'
+import { bucketByPeriod, HOURLY } from '@/domain/monitorSlots'
+import { bloodFatRangeText, getBloodFatStatus, getBloodFatStatusText } from '@/domain/vitalSigns'
+import { useLoaded } from '@/hooks/useLoaded'
+import { openPage } from '@/utils/route'
+import { modellingNotice } from '../modelling'
+import { openAbnormalList } from '../openAbnormalList'
+import { chartDataOf } from '../report/chartData'
+import { usePeriodReport } from '../report/usePeriodReport'
+import { latestEstimate } from '../vitalSign/latest'
+import { bloodFats } from './bloodFats'
+
+/** One blood fat over the chosen period. */
+export interface BloodFatReportBlock extends BloodFat {
+  /** The normal range. */
+  scopeDesc: string
+  counts: MetricCell[]
+  chartData: MonitorChartData
+}
+
+/** A fat that the record lacks does not take the record's time. */
+function circleOf(estimate: LatestEstimate<BloodFatKey> | null, key: BloodFatKey): Latest {
+  return latestEstimate(estimate?.data && key in estimate.data ? estimate : { status: estimate?.status }, key)
+}
+
+function blockOf(fat: BloodFat, report?: { trend: BloodFatTrend | null, period: PeriodType }): BloodFatReportBlock {
+  const { list, normalCount, abnormalCount, abnormalList } = report?.trend?.[fat.key] ?? {}
+  const shown = (count: typeof normalCount) => list?.length ? count ?? '--' : '--'
+  const click = () => openAbnormalList(abnormalList ?? [], { navTitle: fat.name, dataType: VitalSignType.BloodFat, bloodFatType: fat.bloodFatType })
+  const slots = report ? bucketByPeriod(report.period, list, 'value', HOURLY) : []
+  return {
+    ...fat,
+    scopeDesc: bloodFatRangeText(fat.key),
+    counts: [
+      { label: '正常', value: shown(normalCount), unit: '次', status: 1 },
+      { label: fat.abnormalLabel, value: shown(abnormalCount), unit: '次', status: 0, statusText: '异常', click },
+    ],
+    chartData: chartDataOf(slots, VitalSignType.BloodFat, value => getBloodFatStatusText(getBloodFatStatus(value, fat.key)), fat.key),
+  }
+}
+
+/** A view is made for one person, who does not change while it lives. */
+export function useBloodFatData(userId: number | string, dialog: Ref<Modal | undefined>) {
+  const { data: latest, status: latestStatus, load: loadLatest } = useLoaded(async () => {
+    const { data } = await ApiModel.health.GetBloodFatLastData({ id: userId })
+    return { data: bloodFats.map(({ key }) => circleOf(data, key)) }
+  }, [])
+  onMounted(loadLatest)
+
+  const { report, status, loadData, reload } = usePeriodReport(async (period) => {
+    const { data: trend } = await ApiModel.health.getBloodFatTrend({ ...period, id: userId })
+    return bloodFats.map(fat => blockOf(fat, { trend, period: period.type }))
+  })
+
+  const buttons = computed(() => [
+    { label: '血脂校准', run: () => openPage('/package-health/pages/bloodfat-calib/index', { userId }) },
+    ...latest.value[0]?.modelStatus === 1 ? [{ label: '建模说明', run: () => dialog.value?.showModal(modellingNotice('血脂')) }] : [],
+  ])
+
+  return {
+    circles: computed(() => bloodFats.map(({ name }, index) => ({ name, ...latest.value[index] }))),
+    lacksLatest: computed(() => latestStatus.value === 'failed' && !latest.value.length),
+    buttons,
+    blocks: computed(() => report.value ?? bloodFats.map(fat => blockOf(fat))),
+    status,
+    loadData,
+    refresh: () => Promise.all([loadLatest(), reload()]),
+  }
+}
