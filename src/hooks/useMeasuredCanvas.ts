@@ -2,7 +2,7 @@ import { getCurrentInstance, nextTick, onMounted, onUnmounted, shallowRef, watch
 import { isMiniProgram } from '@/utils/tools/system'
 
 /** What the canvases of all targets have in common. */
-export type Pen = Pick<CanvasRenderingContext2D, 'arc' | 'beginPath' | 'closePath' | 'createLinearGradient' | 'fill' | 'fillRect' | 'fillStyle' | 'fillText' | 'font' | 'lineCap' | 'lineJoin' | 'lineTo' | 'lineWidth' | 'moveTo' | 'stroke' | 'strokeStyle' | 'textAlign'>
+export type Pen = Pick<CanvasRenderingContext2D, 'arc' | 'beginPath' | 'closePath' | 'createLinearGradient' | 'fill' | 'fillRect' | 'fillStyle' | 'fillText' | 'font' | 'lineCap' | 'lineJoin' | 'lineTo' | 'lineWidth' | 'moveTo' | 'quadraticCurveTo' | 'stroke' | 'strokeStyle' | 'textAlign'>
 
 export interface CanvasSize {
   width: number
@@ -28,6 +28,16 @@ export function useMeasuredCanvas(paint: (pen: Pen, size: CanvasSize) => void) {
   let retry: ReturnType<typeof setTimeout> | undefined
   let settling: ReturnType<typeof setTimeout>[] = []
 
+  function adopt({ width, height, node }: MeasuredCanvas) {
+    // Not with every painting: setting the size makes a new bitmap, and some canvases are painted many times a second.
+    if (node) {
+      const { pixelRatio } = uni.getWindowInfo()
+      node.width = width * pixelRatio
+      node.height = height * pixelRatio
+    }
+    canvas.value = { width, height, node }
+  }
+
   function measure(attempt = 0) {
     if (!isMounted)
       return
@@ -38,7 +48,7 @@ export function useMeasuredCanvas(paint: (pen: Pen, size: CanvasSize) => void) {
       clearTimeout(retry)
       // Rounded down, or a ring that touches the edge would be cut off.
       if (width >= 2 && height >= 2)
-        canvas.value = { width: Math.floor(width), height: Math.floor(height), node }
+        adopt({ width: Math.floor(width), height: Math.floor(height), node })
       else if (attempt < MAX_RETRIES)
         retry = setTimeout(() => measure(attempt + 1), 60 + 50 * attempt)
     }).exec()
@@ -49,13 +59,12 @@ export function useMeasuredCanvas(paint: (pen: Pen, size: CanvasSize) => void) {
       return
     const { width, height, node } = canvas.value
     if (node) {
-      const { pixelRatio } = uni.getWindowInfo()
-      // Setting the size also clears the canvas.
-      node.width = width * pixelRatio
-      node.height = height * pixelRatio
       const pen = node.getContext('2d')!
-      pen.scale(pixelRatio, pixelRatio)
+      pen.clearRect(0, 0, node.width, node.height)
+      pen.save()
+      pen.scale(node.width / width, node.height / height)
       paint(pen, { width, height })
+      pen.restore()
     }
     else {
       const pen = uni.createCanvasContext(canvasId, component)

@@ -183,7 +183,7 @@ const uni = {
   ...recorded('pageScrollTo', () => {}),
   ...recorded('setNavigationBarTitle', ({ title }) => void host.titles.push(title)),
 
-  getWindowInfo: () => ({ screenWidth: 390, screenHeight: 844, windowWidth: 390, windowHeight: 844 }),
+  getWindowInfo: () => ({ screenWidth: 390, screenHeight: 844, windowWidth: 390, windowHeight: 844, pixelRatio: 3 }),
 
   // The screen is 375 pixels wide.
   upx2px: (length: number) => length / 2,

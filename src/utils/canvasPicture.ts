@@ -1,0 +1,32 @@
+import { sleep, withTimeout } from './tools/timing'
+
+/** The component in which a canvas is looked up. */
+export type CanvasScope = object
+
+type PictureOptions = Pick<UniApp.CanvasToTempFilePathOptions, 'width' | 'height' | 'destWidth' | 'destHeight' | 'fileType' | 'quality'>
+
+/** Lets a canvas that has just been put on the screen get its size. */
+const SETTLING_MS = 300
+/** A canvas that has gone, or that meets a broken picture, never answers. */
+const DRAWING_LIMIT_MS = 10_000
+
+/** Resolves with the path of a temporary file that holds what the canvas shows. */
+export function exportCanvas(canvasId: string, scope: CanvasScope, options?: PictureOptions) {
+  return new Promise<string>((resolve, reject) => {
+    uni.canvasToTempFilePath({
+      ...options,
+      canvasId,
+      success: ({ tempFilePath }) => tempFilePath ? resolve(tempFilePath) : reject(new Error('导出图片失败')),
+      fail: reject,
+    }, scope)
+  })
+}
+
+/** Paints `<canvas :canvas-id="canvasId" />`, which may lie off the screen, and exports it. */
+export async function drawPicture(canvasId: string, scope: CanvasScope, paint: (context: UniApp.CanvasContext) => unknown, options?: PictureOptions) {
+  const context = uni.createCanvasContext(canvasId, scope)
+  await paint(context)
+  await sleep(SETTLING_MS)
+  const exported = new Promise<string>(resolve => context.draw(true, () => resolve(exportCanvas(canvasId, scope, options))))
+  return withTimeout(exported, DRAWING_LIMIT_MS, () => new Error('绘制超时'))
+}
