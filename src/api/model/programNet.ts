@@ -1,4 +1,4 @@
-import type { EcgRecord } from '@/domain/ecg'
+import type { EcgMeasurement, EcgRecord } from '@/domain/ecg'
 import type { BloodSugarTarget, DefaultPlanRecord, PlanType } from '@/domain/plans'
 import { createEndpoints, encoded } from '../endpoints'
 
@@ -52,7 +52,7 @@ export const programNet = {
   findUserBankInfoPage: post('userBankInfo/findUserBankInfoPage'),
   getVerificationCode: get('userBankInfo/getBankCardSms'),
   saveUserBankInfoPage: post('userBankInfo/saveUserBankInfoPage'),
-  watchSaveECGData: post('v2/user/manager/healthMonitor/saveEcgInfo'),
+  watchSaveECGData: post<unknown, EcgMeasurement>('v2/user/manager/healthMonitor/saveEcgInfo'),
   getServiceActivityList: post('vitalityActivity/findVolunteerActivityPageList'),
   getFindSumByUserId: get('vitalityActivityApply/findSumByUserId'),
   getVolunteerActivityApplyPageList: post('vitalityActivityApply/getVolunteerActivityApplyPageList'),

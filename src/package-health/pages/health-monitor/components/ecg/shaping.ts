@@ -1,0 +1,72 @@
+const TRANSITION_SAMPLES = 6
+
+function ease(step: number) {
+  const share = Math.min(1, step / TRANSITION_SAMPLES)
+  return share * share * (3 - 2 * share)
+}
+
+/**
+ * Gives a function that takes normalised samples in their order and turns each deflection into a clean spike: it leaves
+ * the baseline softly while the signal grows, and glides back as soon as that shrinks, changes its sign or falls silent.
+ */
+export function createShaper() {
+  let lastSourceValue = 0
+  let lastAmplitudeTrend = 0
+  let lastDisplayValue = 0
+  let isAtBaseline = true
+  let transitionMode: '' | 'departing' | 'returning' = ''
+  let transitionIndex = 0
+  let transitionStartValue = 0
+
+  function startReturning() {
+    transitionMode = 'returning'
+    transitionIndex = 0
+    transitionStartValue = lastDisplayValue
+    isAtBaseline = false
+    return glideBack()
+  }
+
+  function glideBack() {
+    if (++transitionIndex >= TRANSITION_SAMPLES) {
+      transitionMode = ''
+      isAtBaseline = true
+    }
+    return transitionStartValue * (1 - ease(transitionIndex))
+  }
+
+  function follow(value: number) {
+    if (isAtBaseline) {
+      transitionMode = 'departing'
+      transitionIndex = 0
+      isAtBaseline = false
+    }
+    if (transitionMode !== 'departing')
+      return value
+    if (++transitionIndex >= TRANSITION_SAMPLES)
+      transitionMode = ''
+    return value * ease(transitionIndex)
+  }
+
+  function displayValueOf(value: number, trend: number) {
+    const hasPeaked = lastAmplitudeTrend > 0 && trend < 0
+    lastAmplitudeTrend = trend || lastAmplitudeTrend
+    if (transitionMode === 'returning')
+      return glideBack()
+    if (value === 0) {
+      lastAmplitudeTrend = 0
+      isAtBaseline ||= lastDisplayValue === 0
+      return isAtBaseline ? 0 : startReturning()
+    }
+    if (hasPeaked || Math.sign(value) === -Math.sign(lastSourceValue)) {
+      lastAmplitudeTrend = trend
+      return startReturning()
+    }
+    return isAtBaseline && trend <= 0 ? 0 : follow(value)
+  }
+
+  return (value: number) => {
+    lastDisplayValue = displayValueOf(value, Math.sign(Math.abs(value) - Math.abs(lastSourceValue)))
+    lastSourceValue = value
+    return lastDisplayValue
+  }
+}
