@@ -4,7 +4,6 @@ import { heartbeatAt } from '../heartbeat'
 
 const EcgKind = { END: 0, START: 1, PROGRESS: 2, WAVE: 3, STATUS: 4 }
 
-const SECONDS = 30
 const FAILS_AFTER_SECONDS = 5
 const FAILED = 4
 const WAVE_INTERVAL = 80
@@ -15,12 +14,13 @@ const AMPLITUDE = 1200
 interface Round {
   link: DeviceLink
   bpm: number
+  seconds: number
   fails: boolean
   send: (kind: number, body?: number[]) => void
 }
 
 /** One measurement. It runs until it is complete, fails, is stopped or loses its link. */
-export function measureEcg({ link, bpm, fails, send }: Round) {
+export function measureEcg({ link, bpm, seconds, fails, send }: Round) {
   const round = { isRunning: true }
 
   function every(interval: number, beat: (count: number) => void, count = 1) {
@@ -45,8 +45,8 @@ export function measureEcg({ link, bpm, fails, send }: Round) {
   every(1000, (second) => {
     if (fails && second > FAILS_AFTER_SECONDS)
       return end(EcgKind.STATUS, [FAILED])
-    send(EcgKind.PROGRESS, [0, 8, bpm, 0, 0, 0, 0, 0, 0, Math.round(100 * second / SECONDS)])
-    if (second === SECONDS)
+    send(EcgKind.PROGRESS, [0, 8, bpm, 0, 0, 0, 0, 0, 0, Math.round(100 * second / seconds)])
+    if (second === seconds)
       end(EcgKind.END)
   })
   return round

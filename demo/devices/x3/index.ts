@@ -33,6 +33,7 @@ const modes = phoneState('x3', () => ({
   omitsEnd: false,
   /** The first data frame of each burst gets a wrong CRC. */
   damagesFrame: false,
+  ecgSeconds: 30,
   failsEcg: false,
 }))
 
@@ -135,7 +136,7 @@ export class SimulatedX3 implements SimulatedDevice {
     if (!on)
       return
     const send = (kind: number, body: number[] = []) => link.notify('FF0A', this.frameOf(Uint8Array.of(5, 0, kind, ...body), NO_ACK_WANTED))
-    this.ecg = measureEcg({ link, send, bpm: senses(this.watch)('heartRate', Date.now()), fails: modes.failsEcg })
+    this.ecg = measureEcg({ link, send, bpm: senses(this.watch)('heartRate', Date.now()), seconds: modes.ecgSeconds, fails: modes.failsEcg })
   }
 
   private answer(link: DeviceLink, group: number, id: number, value: number[] = [], { isDamaged = false } = {}) {
