@@ -13,7 +13,7 @@ import { buildEmptyPage, EMPTY_PAGE_BUILD } from './emptyPage'
 
 const HEALTH_TAB = '/pages/health/index'
 const ANY_TEXT = /\S/
-const BLOOD_PRESSURE = /\d{2}\/\d{2,3}\s*mmHg/
+const HEART_RATE = /\d{2,3}\s*次\/分/
 
 process.env.TZ = 'Asia/Shanghai'
 const { values: options, positionals } = parseArgs({
@@ -32,7 +32,7 @@ const goals = [
   { name: 'empty page', url: empty.origin, text: ANY_TEXT },
   ...routes.flatMap(route => [
     { name: route, url: `${app.origin}/#${route}`, text: ANY_TEXT },
-    ...route === HEALTH_TAB ? [{ name: `${route}, its values`, url: `${app.origin}/#${route}`, text: BLOOD_PRESSURE }] : [],
+    ...route === HEALTH_TAB ? [{ name: `${route}, its values`, url: `${app.origin}/#${route}`, text: HEART_RATE }] : [],
   ]),
 ].map(goal => ({ ...goal, costs: [] as Cost[] }))
 

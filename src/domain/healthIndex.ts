@@ -1,4 +1,5 @@
 import type { UserProfile, WatchType } from './user'
+import type { BloodFatStandard } from './vitalSigns'
 
 /** A figure may arrive as a number or as its text. */
 type Figure = number | string
@@ -48,6 +49,29 @@ export interface HealthMainInfo extends MonitorRecords, EstimateRecords {
   adorn?: { wearCount: number, activeWear: number, dormancy: number }
 }
 
+export function monitorRecordsOf(info: HealthMainInfo): MonitorRecords {
+  const { hrData, soData, tempData, sleepData, stepData, respiratoryData, heartData, arrhythmiaData, osaData, pressureData, hrvData } = info
+  return { hrData, soData, tempData, sleepData, stepData, respiratoryData, heartData, arrhythmiaData, osaData, pressureData, hrvData }
+}
+
+export function estimateRecordsOf({ dbpData, bloodFatData, bloodSugarData, uricAcidData }: HealthMainInfo): EstimateRecords {
+  return { dbpData, bloodFatData, bloodSugarData, uricAcidData }
+}
+
+/** The watch and how it is worn. */
+export function watchSummaryOf({ demonstrate, deviceType, watchType, adorn }: HealthMainInfo) {
+  return {
+    demonstrate: demonstrate ?? 0,
+    deviceType: deviceType ?? '',
+    watchType: watchType ?? -1,
+    wearingDays: adorn?.wearCount ?? 0,
+    activeDays: adorn?.activeWear ?? 0,
+    dormantDays: adorn?.dormancy ?? 0,
+  }
+}
+
+export type WatchSummary = ReturnType<typeof watchSummaryOf>
+
 /** One thing that a person's device measures. `type` is such as "hr" or "bloodFat". */
 export interface HealthFunctionItem {
   type: string
@@ -72,6 +96,11 @@ export interface HealthFunctionList {
 export interface GlucoseStandard {
   min?: Figure | null
   max?: Figure | null
+}
+
+export interface NormalRanges {
+  glucose?: GlucoseStandard
+  bloodFat?: BloodFatStandard
 }
 
 export interface HealthAssessmentReport {

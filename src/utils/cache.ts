@@ -1,4 +1,5 @@
 import type { ExceptionPoint } from '@/domain/abnormalReadings'
+import type { EstimateRecords, MonitorRecords, NormalRanges, WatchSummary } from '@/domain/healthIndex'
 import type { UserProfile } from '@/domain/user'
 import { StorageCache } from './StorageCache'
 
@@ -18,6 +19,18 @@ export interface CachedValues {
   [key: `watch-report-gaps__${string}`]: Record<string, number>
   /** When a default feature was last sent to a Huawei watch: its name, then the watch's address. */
   [key: `${string}_last_time`]: number
+
+  // What the health tab last showed of the user himself, for the next start
+  'device-card-info': WatchSummary
+  'health-info': { healthLevel: number, star: number }
+  'health-monitor': MonitorRecords
+  'intelligent-reason': EstimateRecords
+  'health-monitor-view-type': string[]
+  'intelligent-view-type': string[]
+  'health-normal-ranges': NormalRanges
+  /** How many plan cards there were, and the first one's height in px. */
+  'health-plans-place': { count: number, height: number }
+  'ai-search-suggest': string[]
 }
 
 export const appCache = StorageCache.getInstance<CachedValues>()

@@ -1,5 +1,7 @@
 import type { BluetoothLogRecord } from '@/bluetooth/logger'
 import type { UploadGroup } from '@/bluetooth/report'
+import type { HealthFunctionItem } from '@/domain/healthIndex'
+import type { BloodSugarTarget } from '@/domain/plans'
 import type { BloodFatStandard } from '@/domain/vitalSigns'
 
 /** Every key of the phone's plain storage. Values keep their types: 1 and "1" are different things. */
@@ -27,10 +29,15 @@ export interface StoredValues {
   'shopUrl': string
   'shopAppId': string
 
+  /** The user's own glucose targets. */
+  'bloodSugerInfoList': BloodSugarTarget[]
+
   // Of the person whom the health tab shows
   'sugarMin': number | string
   'sugarMax': number | string
   'bloodFatStandardValue': BloodFatStandard
+  'health-monitor-view-type': HealthFunctionItem[]
+  'intelligent-view-type': HealthFunctionItem[]
 
   /** The page of a tapped notification that waits for the app to be ready. */
   'jpushUrl': string

@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test'
-import { DAUGHTER, UNCLE } from '~demo/server/data/people'
+import dayjs from 'dayjs'
+import { DAUGHTER, personById, UNCLE } from '~demo/server/data/people'
+import { newestReading } from '~demo/server/data/readings'
 import { expect, test } from './app'
 import { turnTo } from './wheels'
 
@@ -7,6 +9,11 @@ const FAMILY = '/setting/pages/myFamilyRecord/myFamilyRecord'
 const HEALTH_TAB = '/pages/health/index'
 
 const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).click()
+
+function expectHeartRateOf(page: Page, id: number) {
+  const { value, time } = newestReading(personById(id), 'heartRate')!
+  return expect(page.getByRole('button', { name: /^心率/ }).first()).toContainText(`${value}次/分${dayjs(time).format('YYYY-MM-DD HH:mm')}`)
+}
 
 test('one person applies by phone number, the other accepts, and each sees the other', async ({ app, page }) => {
   await app.open(HEALTH_TAB, DAUGHTER)
@@ -33,8 +40,7 @@ test('one person applies by phone number, the other accepts, and each sees the o
 
   await app.open(HEALTH_TAB, UNCLE)
   await page.getByRole('tab', { name: '陈晓雯' }).click()
-  await expect(page.locator('.card').first()).toContainText('陈晓雯')
-  await expect(page.locator('.card', { hasText: '心率' })).toContainText(/\d+次\/分/)
+  await expectHeartRateOf(page, DAUGHTER)
 
   await app.open(FAMILY, DAUGHTER)
   await page.locator('uni-button', { hasText: '申请记录' }).click()
@@ -47,5 +53,5 @@ test('one person applies by phone number, the other accepts, and each sees the o
 
   await app.open(HEALTH_TAB, DAUGHTER)
   await page.getByRole('tab', { name: '二叔' }).click()
-  await expect(page.locator('.card').first()).toContainText('陈建华')
+  await expectHeartRateOf(page, UNCLE)
 })

@@ -25,13 +25,13 @@ test('a start link signs in and opens its target', async ({ app, page }) => {
   await app.open(`/pages/start/start?token=${authorization}&authId=${authId}&jumpUrl=${encodeURIComponent('pages/health/health')}`)
   await page.getByText('跳过').click()
   await expectPage(page, 'pages/health/index')
-  await expect(page.getByText('陈建国').first()).toBeVisible()
+  await expect(page.getByRole('tab', { name: '老伴' })).toBeVisible()
 })
 
 test('a session that the server has ended leads to the login page', async ({ app, page }) => {
   app.allow(/code 401/)
   await app.open('/pages/health/index', FATHER)
-  await expect(page.getByText('陈建国').first()).toBeVisible()
+  await expect(page.getByRole('tab', { name: '老伴' })).toBeVisible()
   personById(FATHER).session++
   await returnToBrowserTab(page)
   await expect(page.getByText('登录状态已过期，请重新登录')).toBeVisible()

@@ -1,54 +1,252 @@
-import { expect, it, vi } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
+import { ApiModel } from '@/api/model'
+import { WatchConnectState } from '@/bluetooth/connectState'
+import * as runtime from '@/bluetooth/runtime'
+import { PlanType } from '@/domain/plans'
+import { emitAppEvent } from '@/events'
+import { useUserStore } from '@/store/modules/user'
+import { useWatchStatusStore } from '@/store/modules/watchStatus'
+import { appCache } from '@/utils/cache'
+import { storage } from '@/utils/storage'
 import { familyLinks } from '~demo/server/data/family'
 import { DAUGHTER, FATHER, MOTHER } from '~demo/server/data/people'
-import { host } from '~tests/unit/host'
+import { deliver, envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
-import { tilesOf } from './tiles'
+import { openDiseaseWarning, openMetric, openRanking } from './links'
 import { useHealthTab } from './useHealthTab'
+
+const requestsTo = (path: string) => host.requests.filter(({ url }) => url.split('?')[0].endsWith(path))
+const connectSources = () => host.events.filter(({ name }) => name === 'watch-bluetooth-connect').map(({ payload }) => payload)
+const storedBounds = () => [storage.get('sugarMin'), storage.get('sugarMax'), storage.get('bloodFatStandardValue')?.minHdl]
+const FATHERS_BOUNDS = [3.9, 7.8, 1.04]
+const NO_BOUNDS = [undefined, undefined, undefined]
+
+function answerWith(bodies: Record<string, Parameters<typeof envelope>[0]>) {
+  host.intercept = ({ url }) => Object.entries(bodies).filter(([path]) => url.split('?')[0].endsWith(path)).map(([, body]) => envelope(body))[0]
+}
+
+/** Until the demo has answered all that was asked, and what the answers led to. */
+async function answers() {
+  for (let count = -1; count !== host.requests.length;) {
+    count = host.requests.length
+    await new Promise(resolve => setTimeout(resolve, 20))
+  }
+}
+
+/** The back end answers now; the phone hears it when the returned function is called. */
+function holdAnswers() {
+  let release!: () => void
+  const released = new Promise<void>(resolve => release = resolve)
+  host.intercept = request => Promise.all([deliver(request), released]).then(([answer]) => answer)
+  return () => {
+    release()
+    return answers()
+  }
+}
+
+function mountTab() {
+  const held = { reloadClockIns: vi.fn(), openEvaluationForm: vi.fn() }
+  const page = mountPage(() => useHealthTab(held))
+  const tab = page.state
+  return {
+    ...page,
+    ...held,
+    tab,
+    choose: (id: number) => tab.family.choose(tab.family.tabs.value.find(({ value }) => value === id)!),
+    values: () => ({ card: tab.card.value && { ...tab.card.value, healthTips: [] }, monitor: tab.monitor.value, estimates: { ...tab.estimates.value, boundsVersion: 0 } }),
+  }
+}
 
 async function openTab() {
   signInAs(FATHER)
-  const { state } = mountPage(useHealthTab)
-  await vi.waitUntil(() => state.profile.value && state.people.value.length > 1)
-  return state
+  const page = mountTab()
+  await answers()
+  return page
 }
 
-it('never shows one person\'s values under another\'s name', async () => {
-  const tab = await openTab()
-  let answerForMother!: () => void
-  host.intercept = ({ data }) => data?.id === MOTHER ? new Promise<void>(resolve => answerForMother = resolve) : undefined
+describe('whose values are shown', () => {
+  it('keeps nothing of the former person while the next one\'s answers are awaited, or after they failed', async () => {
+    const { tab, choose, values } = await openTab()
+    const fathers = values()
+    expect(storedBounds()).toEqual(FATHERS_BOUNDS)
 
-  const motherChosen = tab.choose(MOTHER)
-  expect(tab.tiles.value).toEqual([])
-  await tab.choose(DAUGHTER)
-  answerForMother()
-  await motherChosen
+    host.intercept = () => envelope({ code: 500 })
+    choose(MOTHER)
+    for (const status of ['loading', 'failed']) {
+      expect([tab.cardStatus.value, tab.tilesStatus.value]).toEqual([status, status])
+      expect([values(), tab.config.value, storedBounds()]).toEqual([{ monitor: {}, estimates: { boundsVersion: 0 } }, {}, NO_BOUNDS])
+      await answers()
+    }
 
-  expect(tab.profile.value?.name).toBe('陈晓雯')
+    choose(FATHER)
+    expect([values(), storedBounds()]).toEqual([fathers, FATHERS_BOUNDS])
+  })
+
+  it('drops the late answers about someone who is no longer chosen', async () => {
+    const { tab, choose, values } = await openTab()
+    const fathers = values()
+    const answerForMother = holdAnswers()
+    choose(MOTHER)
+    await answers()
+    host.intercept = undefined
+    choose(FATHER)
+    await answers()
+    await answerForMother()
+
+    expect([values(), storedBounds()]).toEqual([fathers, FATHERS_BOUNDS])
+    expect(tab.card.value?.deviceType).toBe('T1')
+    expect(appCache.get('device-card-info')).toMatchObject({ deviceType: 'T1' })
+  })
+
+  it('leaves a member\'s bounds and functions for other pages, yet starts anew with the user\'s own values and bounds', async () => {
+    const first = await openTab()
+    const fathers = first.values()
+    first.choose(MOTHER)
+    const version = first.tab.estimates.value.boundsVersion
+    await answers()
+    expect(storedBounds()).toEqual([4.4, 9, 1.29])
+    expect(first.tab.estimates.value.boundsVersion).toBeGreaterThan(version)
+    expect(storage.get('health-monitor-view-type')).toContainEqual({ type: 'ecg', name: '心电' })
+    first.unload()
+
+    holdAnswers()
+    expect([mountTab().values(), storedBounds()]).toEqual([fathers, FATHERS_BOUNDS])
+  })
+
+  it('goes back to the user when the chosen member was unlinked', async () => {
+    const { tab, choose, show } = await openTab()
+    choose(MOTHER)
+    await answers()
+    familyLinks.shift()
+    show()
+    await answers()
+
+    expect(tab.family.tabs.value.map(({ label }) => label)).toEqual(['自己', '女儿'])
+    expect([tab.family.isSelf.value, tab.card.value?.deviceType]).toEqual([true, 'T1'])
+    expect(host.toasts).toEqual([])
+  })
+
+  it('stores nothing that arrives after a sign-out, and leads a guest to the login page', async () => {
+    signInAs(FATHER)
+    const release = holdAnswers()
+    const { show } = mountTab()
+    await answers()
+    await useUserStore().logout()
+    await release()
+    expect([...host.storage.keys()].filter(key => /health|sugar|blood|intelligent|device-card/i.test(key))).toEqual([])
+
+    const logout = vi.spyOn(useUserStore(), 'logout')
+    host.requests.length = 0
+    show()
+    expect([logout.mock.calls.length, host.requests]).toEqual([1, []])
+  })
 })
 
-it('goes back to the user when the chosen member was unlinked', async () => {
-  const tab = await openTab()
-  await tab.choose(MOTHER)
-  familyLinks.shift()
-  await tab.load()
+it('reads empty answers as no watch, level 1 and no bounds, and keeps the tiles and the ranking', async () => {
+  const { tab, show } = await openTab()
+  const { types } = tab.monitor.value
+  answerWith({ 'customer/index': {}, 'healthAssessment': { data: {} }, 'ListMini': {}, 'findRankSetting': {}, 'StandardValue': { data: { min: 0 } }, 'FatStandar': {} })
+  show()
+  await answers()
 
-  expect(tab.people.value.map(person => person.name)).toEqual(['自己', '女儿'])
-  expect(tab.profile.value?.name).toBe('陈建国')
-  expect(host.toasts).toEqual([])
+  expect(tab.card.value).toMatchObject({ watchType: -1, wearingDays: 0, healthLevel: 1, star: 1 })
+  expect([tab.monitor.value, tab.rankSetting.value?.rankStatus, storedBounds()]).toEqual([{ records: {}, types }, 1, NO_BOUNDS])
 })
 
-it('asks nothing for a guest', async () => {
-  const { state } = mountPage(useHealthTab)
-  await state.choose(state.chosenId.value)
-  expect(state.isGuest.value).toBe(true)
-  expect(host.requests).toEqual([])
+it('keeps the group of tiles across the family, unless the next person lacks it', async () => {
+  const { tab: { tileGroups }, choose } = await openTab()
+  tileGroups.index.value = 1
+  choose(MOTHER)
+  await answers()
+  expect(tileGroups.key.value).toBe('algo')
+
+  answerWith({ ListMini: { data: { healthMonitoringList: [{ type: 'hr' }], algoSimulationList: [{ type: '' }] } } })
+  choose(DAUGHTER)
+  await answers()
+  expect([tileGroups.index.value, tileGroups.list.value]).toEqual([0, [{ key: 'health', label: '健康监测' }]])
 })
 
-it('makes no tile of a missing, unfinished or hidden reading', () => {
-  const time = '2026-03-09 08:05:00'
-  const info = { hrData: { hr: 104, hrTime: time, hrMessage: '偏高' }, soData: { so: 0, soTime: time }, bloodSugarData: { bloodsugar: 5, time, model: 1 } }
-  expect(tilesOf(info)).toMatchObject([{ name: '心率', value: 104, time: '03-09 08:05', verdict: '偏高', isNormal: false }])
-  expect(tilesOf({ ...info, demonstrate: 1 })).toEqual([])
+describe('the watch', () => {
+  it('is asked for at every show, and its report reloads only a tab that is shown', async () => {
+    const { tab, hide, show, reloadClockIns } = await openTab()
+    emitAppEvent('reportDataSuccess')
+    hide()
+    emitAppEvent('reportDataSuccess')
+    await answers()
+    expect(['customer/index', 'findDefaultPlanList', 'healthAssessment'].map(path => requestsTo(path).length)).toEqual([2, 2, 1])
+
+    tab.plans.activeSlide.value = 2
+    show()
+    tab.reconnect()
+    expect([tab.plans.activeSlide.value, tab.plans.slides.value.length, reloadClockIns.mock.calls.length]).toEqual([0, 4, 2])
+    expect(connectSources()).toEqual(['onShow', 'onShow', 'manualReconnect'].map(name => ({ source: `health.${name}` })))
+  })
+
+  it.each([
+    [WatchConnectState.CONNECTED, FATHER, { reports: 1, connects: [] }],
+    [WatchConnectState.CONNECTED, MOTHER, { reports: 0, connects: [] }],
+    [WatchConnectState.CONNECTING, FATHER, { reports: 0, connects: [] }],
+    [WatchConnectState.WAITING, MOTHER, { reports: 0, connects: [{ source: 'health.pullDownRefresh' }] }],
+  ])('in state %s, a pull-down on %d gives %j', async (connectStatus, id, outcome) => {
+    const report = vi.spyOn(runtime, 'reportWatchData').mockReturnValue(new Promise(() => {}))
+    const { tab, choose } = await openTab()
+    choose(id)
+    useWatchStatusStore().updateStatus({ connectStatus })
+    const start = Date.now()
+    await tab.refresh()
+    expect(Date.now() - start).toBeGreaterThan(490)
+    expect({ reports: report.mock.calls.length, connects: connectSources().slice(1) }).toEqual(outcome)
+  })
+
+  it('takes the battery of the user\'s own 4G watch only', async () => {
+    answerWith({ 'customer/index': { data: { watchType: 1, power: 80 } } })
+    const { choose } = await openTab()
+    answerWith({ 'customer/index': { data: { watchType: 1, power: 15 } } })
+    choose(MOTHER)
+    await answers()
+    expect(useWatchStatusStore().powerLevel).toBe(80)
+  })
+})
+
+describe('the sleep self-evaluation', () => {
+  it('opens with the stored one from the first time on, and not when that can\'t be had', async () => {
+    const { tab, openEvaluationForm } = await openTab()
+    await ApiModel.program.saveSleepEvaluation({ score: 2, description: '半夜醒了两次' })
+    await tab.plans.openSleepEvaluation()
+    answerWith({ findDefaultPlan: { code: 500 } })
+    await tab.plans.openSleepEvaluation()
+    expect(openEvaluationForm.mock.calls).toEqual([[{ sleepEvaluatScore: 2, sleepEvaluatDescription: '半夜醒了两次' }]])
+  })
+
+  it('is marked as done on its card only when it was saved', async () => {
+    const { tab } = await openTab()
+    for (const [code, status, toasts] of [[500, 0, ['不行']], [0, 1, ['不行', '已提交']]] as const) {
+      answerWith(code ? { 'evaluation/add': { code, msg: '不行' } } : {})
+      await tab.plans.saveSleepEvaluation({ score: 5, remark: '' })
+      expect([tab.plans.slides.value.find(plan => plan.proType === PlanType.Sleep)?.sleepEvaluationStatus, toastTexts()]).toEqual([status, toasts])
+    }
+  })
+})
+
+it('leads from tiles and banners to their pages, and says why the warning is not ready', async () => {
+  const { tab } = await openTab()
+  const [father, mother] = tab.family.tabs.value
+  const worn = (wearingDays: number, activeDays: number) => ({ ...tab.card.value!, wearingDays, activeDays })
+  openMetric(father)
+  openMetric(mother, 'uric')
+  openMetric(mother, 'step')
+  openRanking({ a: '5%' })
+  openDiseaseWarning(mother, worn(30, 15))
+  openDiseaseWarning(father, worn(29, 15))
+  openDiseaseWarning(mother, worn(30, 14))
+
+  expect(host.navigations.map(navigation => navigation.replace('navigateTo ', ''))).toEqual([
+    `/package-health/pages/health-monitor/index?userId=${FATHER}&tabType=hr&sex=1`,
+    `/package-health/pages/health-monitor/index?userId=${MOTHER}&tabType=uric&sex=2`,
+    `/health/pages/step-rank/index?userId=${MOTHER}`,
+    `/info/pages/rankingList/rankingList?ruleInfo=${encodeURIComponent('{"a":"5%"}')}`,
+    `/setting/pages/diseaseWarning/diseaseWarning?userId=${MOTHER}`,
+  ])
+  expect(toastTexts()).toEqual([expect.stringContaining('佩戴30天且活跃佩戴15天'), '您关联的用户正处于7天建模中……'])
 })

@@ -1,68 +1,108 @@
+import type { DeviceCardInfo } from './deviceCard'
+import type { RankSetting } from '@/domain/healthIndex'
+import type { SleepEvaluationPrefill } from '@/domain/plans'
 import { onShow } from '@dcloudio/uni-app'
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
-import { emitAppEvent } from '@/events'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { openPendingPushPage } from '@/services/push'
-import { hasLoginSession } from '@/utils/session'
+import { useUserStore } from '@/store/modules/user'
+import { isLogin } from '@/utils/session'
 import { storage } from '@/utils/storage'
-import { tilesOf } from './tiles'
+import { sleep } from '@/utils/tools/timing'
+import { useAnswer } from './useAnswer'
+import { useFamilyTabs } from './useFamilyTabs'
+import { usePersonHealth } from './usePersonHealth'
+import { usePlans } from './usePlans'
+import { useTileGroups } from './useTileGroups'
+import { useWatchRequests } from './useWatchRequests'
 
-/** Stands for the user among the user ids of his family. */
-const SELF = 0
+/** What the page does through the components that it holds. */
+interface HeldComponents {
+  reloadClockIns: () => void
+  openEvaluationForm: (prefill?: SleepEvaluationPrefill) => void
+}
 
-export function useHealthTab() {
-  const isGuest = ref(false)
-  const chosenId = ref(SELF)
-  const family = useLoaded(() => ApiModel.health.GetFamilyList(), [])
-  const health = useLoaded(() => ApiModel.health.GetHealthMainInfo({ id: chosenId.value || (storage.get('userId') ?? '') }))
+const SHORTEST_REFRESH_MS = 500
 
-  const people = computed(() => [{ id: SELF, name: '自己' }, ...family.data.value.map(member => ({ id: member.userJointId, name: member.fCall || member.name }))])
+const isAiButlerOn = () => Number(storage.get('aiButler')) === 1
 
-  async function choose(id: number) {
-    if (isGuest.value)
-      return
-    // The former person's values must not stand under the new name, not even while the answer is on its way.
-    if (id !== chosenId.value) {
-      chosenId.value = id
-      health.data.value = undefined
-      health.status.value = 'loading'
-    }
-    await health.load()
+export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldComponents) {
+  const family = useFamilyTabs()
+  const { person, isSelf } = family
+  const health = usePersonHealth(() => person.value.value, () => isSelf.value)
+  const { shown } = health
+  const plans = usePlans(openEvaluationForm)
+  const tips = useLoaded(() => ApiModel.health.GetHealthTips(), [])
+  const rankSetting = ref<RankSetting>()
+  const ranking = useAnswer(() => ApiModel.main.findRankSetting({}), setting => rankSetting.value = setting ?? rankSetting.value)
+  const boundWatch = useWatchRequests(() => Promise.all([health.mainInfo.load(), plans.load()]))
+  const hasAiButler = ref(isAiButlerOn())
+
+  /** None until the back end or the cache has told: "未绑定" would be a guess. */
+  const card = computed((): DeviceCardInfo | undefined => shown['device-card-info'] && {
+    healthLevel: 0,
+    star: 0,
+    ...shown['device-card-info'],
+    ...shown['health-info'],
+    healthTips: tips.data.value.map(tip => tip.content ?? '').filter(Boolean),
+  })
+
+  function loadPerson() {
+    plans.activeSlide.value = 0
+    return Promise.all([health.load(), isSelf.value && plans.load(), ranking.load()])
   }
 
   async function load() {
-    isGuest.value = !hasLoginSession()
-    if (isGuest.value)
-      return
-    const familyLoaded = family.load()
-    // The chosen member may have been unlinked meanwhile.
-    if (chosenId.value !== SELF)
-      await familyLoaded
-    await choose(people.value.some(person => person.id === chosenId.value) ? chosenId.value : SELF)
+    if (isSelf.value)
+      return Promise.all([loadPerson(), family.load(), void tips.load()])
+    // The member may have been unlinked meanwhile, and the back end would refuse every question about him.
+    const member = person.value.value
+    tips.load()
+    await family.load()
+    return person.value.value === member && loadPerson()
   }
 
-  function loadAndConnect(source: string) {
-    emitAppEvent('watch-bluetooth-connect', { source })
-    return load()
+  async function refresh() {
+    const loaded = load()
+    boundWatch.askForNewReadings(isSelf.value)
+    await Promise.all([loaded, sleep(SHORTEST_REFRESH_MS)])
   }
+
+  watch(() => person.value.value, () => {
+    health.startOver()
+    loadPerson()
+  }, { flush: 'sync' })
 
   onShow(() => {
+    if (!isLogin())
+      return useUserStore().logout()
+    load()
+    hasAiButler.value = isAiButlerOn()
     openPendingPushPage()
-    return loadAndConnect('health.onShow')
+    boundWatch.connect('health.onShow')
+    reloadClockIns()
   })
-  useAppEvent('reportDataSuccess', health.load)
+
+  // After a sign-in the switches arrive when this tab is open already.
+  useAppEvent('userConfigStored', () => hasAiButler.value = isAiButlerOn())
 
   return {
-    isGuest,
-    people,
-    chosenId,
-    profile: computed(() => health.data.value?.user),
-    tiles: computed(() => tilesOf(health.data.value)),
-    status: health.status,
-    choose,
-    load,
-    refresh: () => loadAndConnect('health.pullDownRefresh'),
+    family,
+    hasAiButler,
+    card,
+    cardStatus: health.mainInfo.status,
+    plans,
+    isSleepMonitored: computed(() => shown['health-monitor-view-type']?.includes('sleep') ?? true),
+    tileGroups: useTileGroups(() => shown['health-monitor-view-type'], () => shown['intelligent-view-type']),
+    tilesStatus: health.functions.status,
+    monitor: computed(() => ({ records: shown['health-monitor'], types: shown['health-monitor-view-type'] })),
+    estimates: computed(() => ({ records: shown['intelligent-reason'], types: shown['intelligent-view-type'], boundsVersion: health.boundsVersion.value })),
+    config: health.config,
+    rankSetting,
+    refresh,
+    retry: () => Promise.all([load(), reloadClockIns()]),
+    reconnect: () => boundWatch.connect('health.manualReconnect'),
   }
 }

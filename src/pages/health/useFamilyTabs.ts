@@ -1,0 +1,32 @@
+import { computed, ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { useLoaded } from '@/hooks/useLoaded'
+import { getStorageOr, storage } from '@/utils/storage'
+
+export interface FamilyTab {
+  label: string
+  /** The person's user id. */
+  value: number
+  sex: number | string
+}
+
+/** The user and his family, and which of them the tab shows. */
+export function useFamilyTabs() {
+  const own: FamilyTab = { label: '自己', value: getStorageOr('user-id', 0), sex: getStorageOr('sex', '1') }
+  const members = useLoaded(() => ApiModel.health.GetFamilyList(), [])
+  const chosenId = ref(own.value)
+
+  const tabs = computed(() => [own, ...members.data.value.map(({ fCall, name, userJointId, sex }): FamilyTab => ({ label: fCall || name, value: userJointId, sex }))])
+  /** A member who has been unlinked gives way to the user. */
+  const index = computed(() => Math.max(0, tabs.value.findIndex(tab => tab.value === chosenId.value)))
+  const person = computed(() => tabs.value[index.value])
+
+  return {
+    tabs,
+    index,
+    person,
+    isSelf: computed(() => person.value.value === storage.get('user-id')),
+    choose: (tab: FamilyTab) => void (chosenId.value = tab.value),
+    load: members.load,
+  }
+}

@@ -1,0 +1,41 @@
+import type { NormalRanges } from '@/domain/healthIndex'
+import { ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { appCache } from '@/utils/cache'
+import { storage } from '@/utils/storage'
+import { useAnswer } from './useAnswer'
+
+/** Keeps the glucose and blood-fat bounds in storage, by which every screen grades, those of the person shown. */
+export function useNormalRanges(id: () => number, isSelf: () => boolean) {
+  /** Storage is not reactive: what is graded by it follows this count. */
+  const version = ref(0)
+  let ranges: NormalRanges = {}
+
+  function store(next: NormalRanges) {
+    ranges = next
+    const stored = { sugarMin: next.glucose?.min, sugarMax: next.glucose?.max, bloodFatStandardValue: next.bloodFat }
+    for (const key of Object.keys(stored) as (keyof typeof stored)[]) {
+      if (stored[key])
+        storage.set(key, stored[key])
+      else
+        storage.remove(key)
+    }
+    version.value++
+  }
+
+  function take(part: NormalRanges) {
+    store({ ...ranges, ...part })
+    if (isSelf())
+      appCache.set('health-normal-ranges', ranges)
+  }
+
+  const glucose = useAnswer(() => ApiModel.health.GetBloodSugarStandardValue({ id: id() || '' }), glucose => take({ glucose }))
+  const bloodFat = useAnswer(() => ApiModel.health.getBloodFatStandardValue({ id: id() }), bloodFat => take({ bloodFat }))
+
+  return {
+    version,
+    /** Takes away the bounds of whoever was shown before, be it in an earlier run of the app. */
+    startOver: () => store((isSelf() && appCache.get('health-normal-ranges')) || {}),
+    load: () => Promise.all([glucose.load(), bloodFat.load()]),
+  }
+}

@@ -1,0 +1,89 @@
+import type { HealthFunctionItem, HealthFunctionList, HealthMainInfo, HealthManageConfig } from '@/domain/healthIndex'
+import type { CachedValues } from '@/utils/cache'
+import { ref, shallowReactive } from 'vue'
+import { describeFailure } from '@/api/failure'
+import { ApiModel } from '@/api/model'
+import { bluetoothLogger } from '@/bluetooth/logger'
+import { estimateRecordsOf, monitorRecordsOf, watchSummaryOf } from '@/domain/healthIndex'
+import { useUserStore } from '@/store/modules/user'
+import { useWatchStatusStore } from '@/store/modules/watchStatus'
+import { appCache } from '@/utils/cache'
+import { storage } from '@/utils/storage'
+import { useAnswer } from './useAnswer'
+import { useNormalRanges } from './useNormalRanges'
+
+/** The parts of what is shown, by their keys in the cache. */
+const PARTS = ['device-card-info', 'health-info', 'health-monitor', 'intelligent-reason', 'health-monitor-view-type', 'intelligent-view-type'] as const
+type Part = typeof PARTS[number]
+
+const LAST_24_HOURS = 5
+const WATCH_4G = 1
+
+/** What the back end knows of the person shown. A part that is not known yet is `undefined`. */
+export function usePersonHealth(id: () => number, isSelf: () => boolean) {
+  const shown = shallowReactive<Partial<Pick<CachedValues, Part>>>({})
+  const config = ref<HealthManageConfig>({})
+  const ranges = useNormalRanges(id, isSelf)
+
+  /** Every start opens on the user himself, so only his values are cached. */
+  function show<Key extends Part>(part: Key, value: CachedValues[Key]) {
+    shown[part] = value
+    if (isSelf())
+      appCache.set(part, value)
+  }
+
+  function takeMainInfo(info: HealthMainInfo = {}) {
+    if (info.watchType === WATCH_4G && isSelf())
+      useWatchStatusStore().updateStatus({ powerLevel: info.power ?? 0 })
+    const monitorRecords = monitorRecordsOf(info)
+    show('device-card-info', watchSummaryOf(info))
+    show('health-monitor', monitorRecords)
+    show('intelligent-reason', estimateRecordsOf(info))
+    bluetoothLogger.success('健康监测数据刷新成功', { dataTypes: Object.keys(monitorRecords) })
+  }
+
+  /** One name, two things: the types for the tiles, and in plain storage the whole list for the report pages. */
+  function takeTypes(key: 'health-monitor-view-type' | 'intelligent-view-type', items: HealthFunctionItem[]) {
+    show(key, items.map(item => item.type).filter(Boolean))
+    storage.set(key, items)
+  }
+
+  function takeFunctions(list?: HealthFunctionList) {
+    if (!list)
+      return
+    config.value = list.healthManageConfig ?? {}
+    takeTypes('health-monitor-view-type', list.healthMonitoringList ?? [])
+    takeTypes('intelligent-view-type', list.algoSimulationList ?? [])
+  }
+
+  const person = () => ({ id: id() || '' as const })
+  const mainInfo = useAnswer(() => ApiModel.health.GetHealthMainInfo(person()), takeMainInfo)
+  const functions = useAnswer(() => ApiModel.health.GetHealthFunctionList(person()), takeFunctions)
+  const assessment = useAnswer(
+    () => ApiModel.main.getHealthAssessment({ userId: person().id, dateType: LAST_24_HOURS }),
+    report => show('health-info', { healthLevel: report?.assessment?.status ?? 1, star: report?.assessment?.healthScore ?? 1 }),
+  )
+  const loadSettings = () => useUserStore().getUserSettings(person()).catch(failure => console.warn('加载失败', describeFailure(failure)))
+
+  /** Leaves nothing of the person shown before. A `load` must follow at once: that is what drops his late answers. */
+  function startOver() {
+    for (const part of PARTS)
+      Object.assign(shown, { [part]: (isSelf() && appCache.get(part)) || undefined })
+    config.value = {}
+    mainInfo.status.value = functions.status.value = 'loading'
+    ranges.startOver()
+  }
+
+  startOver()
+
+  return {
+    shown,
+    config,
+    boundsVersion: ranges.version,
+    mainInfo,
+    functions,
+    startOver,
+    /** Never rejects. What the first screen needs is asked for first. */
+    load: () => Promise.all([mainInfo.load(), functions.load(), assessment.load(), ranges.load(), loadSettings()]),
+  }
+}

@@ -1,0 +1,73 @@
+import type { Page } from '@playwright/test'
+import { FATHER } from '~demo/server/data/people'
+import { expect, test } from './app'
+
+const HEALTH_TAB = '/pages/health/index'
+const BACK_END = '**/mobile/**'
+
+const tileOf = (page: Page, title: string) => page.getByRole('button', { name: new RegExp(`^${title}.*\\d\\d:\\d\\d$`) })
+const choose = (page: Page, name: string) => page.getByRole('tab', { name }).click()
+const deviceCard = (page: Page) => page.getByRole('group', { name: '设备与健康状态' })
+const plans = (page: Page) => page.getByRole('group', { name: '我的计划' })
+
+test('a new start shows the user\'s own cached values before any answer, and holds the place of his plans', async ({ app, page }) => {
+  await app.open(HEALTH_TAB, FATHER)
+  await expect(plans(page)).toContainText('初始体重')
+  await expect.poll(() => page.evaluate(() => Object.keys(localStorage).some(key => key.startsWith('health-plans-place')))).toBe(true)
+  const lastNight = (await tileOf(page, '睡眠呼吸暂停').textContent())!
+  await choose(page, '老伴')
+  await expect(tileOf(page, '心电')).toBeVisible()
+
+  await page.route(BACK_END, route => route.request().resourceType() === 'xhr' ? undefined : route.continue())
+  await page.reload()
+  await expect(tileOf(page, '睡眠呼吸暂停')).toHaveText(lastNight)
+  await expect(tileOf(page, '心电')).toBeHidden()
+  await expect(deviceCard(page)).toContainText('佩戴：70天')
+  await expect(plans(page)).not.toContainText('初始体重')
+  expect((await plans(page).boundingBox())!.height).toBeGreaterThan(300)
+})
+
+test('a member\'s tab shows nothing of the user, offers a retry, and grades by her bounds when they arrive', async ({ app, page }) => {
+  app.allow(/no answer/)
+  await app.open(HEALTH_TAB, FATHER)
+  await choose(page, '智算推演')
+  await expect(tileOf(page, '血糖')).toBeVisible()
+
+  await page.route(BACK_END, route => route.abort())
+  await choose(page, '老伴')
+  await expect(page.getByText('重新加载').first()).toBeVisible()
+  for (const fathers of [deviceCard(page), plans(page), tileOf(page, '血糖')])
+    await expect(fathers).toBeHidden()
+
+  await page.unroute(BACK_END)
+  let allowBounds!: () => void
+  const areBoundsAllowed = new Promise<void>(resolve => allowBounds = resolve)
+  await page.route('**/getBloodSugarStandardValue*', route => areBoundsAllowed.then(() => route.continue()))
+  // Normal by the general bounds and by the father's, too low by hers.
+  await page.route('**/customer/index', route => route.fulfill({ json: { code: 0, data: { bloodSugarData: { bloodsugar: 4.2, time: Date.now() } } } }))
+  await page.getByText('重新加载').first().click()
+  await expect(tileOf(page, '血糖')).toContainText('正常')
+  allowBounds()
+  await expect(tileOf(page, '血糖')).toContainText('异常')
+})
+
+test('the dots lead through the plans, each shown whole, and the sleep evaluation comes back with its remark', async ({ app, page }) => {
+  await app.open(HEALTH_TAB, FATHER)
+  const showPlan = (number: number) => page.getByRole('button', { name: `第${number}个计划` }).click()
+  const heightOf = async (selector: string) => (await plans(page).locator(selector).boundingBox())!.height
+  for (const number of [2, 4, 3]) {
+    await showPlan(number)
+    await expect.poll(async () => Math.abs(await heightOf('uni-swiper') - await heightOf(`#plan-swiper-cell-${number - 1}`))).toBeLessThan(1)
+  }
+
+  await plans(page).getByText('睡眠自我评价').click()
+  await page.locator('textarea').fill('半夜醒了两次')
+  await page.getByText('确定', { exact: true }).click()
+  await expect(plans(page)).toContainText('已完成睡眠自我评价')
+
+  await page.reload()
+  await expect(plans(page)).toContainText('初始体重')
+  await showPlan(3)
+  await plans(page).getByText('已完成睡眠自我评价').click()
+  await expect(page.locator('textarea')).toHaveValue('半夜醒了两次')
+})
