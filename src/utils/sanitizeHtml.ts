@@ -10,8 +10,8 @@ export type HtmlNode = HtmlElement | string
 
 const PLAIN_TAGS = 'b big blockquote br caption center code dd del div dl dt em h1 h2 h3 h4 h5 h6 hr i ins li mark p pre s section small span strong sub sup table tbody tfoot thead tr u ul'.split(' ')
 const ALLOWED: Record<string, string[]> = {
-  ...Object.fromEntries(PLAIN_TAGS.map(name => [name, ['style']])),
-  a: ['style', 'href'],
+  ...Object.fromEntries(PLAIN_TAGS.map(name => [name, ['style', 'id']])),
+  a: ['style', 'href', 'id', 'name'],
   img: ['style', 'src', 'alt', 'width'],
   ol: ['style', 'start'],
   td: ['style', 'colspan', 'rowspan'],

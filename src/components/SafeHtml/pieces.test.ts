@@ -13,3 +13,9 @@ it('lets the page restyle a tag and the text restyle itself, but no picture outg
   const [{ nodes }] = piecesOf('<img src="/a.png" style="margin:2px;max-width:900px">', { img: 'margin:1px' })
   expect(nodes).toMatchObject([{ attrs: { style: expect.stringMatching(/margin:1px.*margin:2px.*900px.*max-width:100%;height:auto$/) } }])
 })
+
+it('keeps of the ids only the places that a link leads to', () => {
+  const pieces = piecesOf('<a href="#advice">建议</a><p id="app">原因</p><h3 id="advice">建议</h3>')
+  expect(pieces).toMatchObject([{ href: '#advice' }, { nodes: [{ name: 'p' }] }, { anchor: '#advice' }])
+  expect(JSON.stringify(pieces)).not.toContain('app')
+})

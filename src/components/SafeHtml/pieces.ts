@@ -11,6 +11,8 @@ export interface Piece {
   text?: string
   children?: Piece[]
   href?: string
+  /** The address, such as "#advice", under which a link of the same text leads here. */
+  anchor?: string
 }
 type RichNode = { type: 'text', text: string } | { name: string, attrs: Record<string, string>, children: RichNode[] }
 
@@ -30,8 +32,20 @@ function styled(node: HtmlNode, tagStyles: TagStyles): HtmlNode {
   return name === 'table' ? { name: 'div', attrs: { style: 'overflow-x:auto' }, children: [element] } : element
 }
 
+const hrefsIn = (node: HtmlNode): string[] => typeof node === 'string' ? [] : [node.attrs.href ?? [], ...node.children.map(hrefsIn)].flat()
+
+/** No id gets into the page, where it could stand in for one of ours. Those that a link leads to become anchors. */
+function anchored(node: HtmlNode, hrefs: string[]): HtmlNode {
+  if (typeof node === 'string')
+    return node
+  const { id, name, ...attrs } = node.attrs
+  const anchor = hrefs.find(href => [id, name].some(target => target && href === `#${target}`))
+  return { ...node, attrs: anchor ? { ...attrs, anchor } : attrs, children: node.children.map(child => anchored(child, hrefs)) }
+}
+
+/** Either end of one. */
 function holdsLink(node: HtmlNode): boolean {
-  return typeof node !== 'string' && (!!node.attrs.href || node.children.some(holdsLink))
+  return typeof node !== 'string' && (!!(node.attrs.href || node.attrs.anchor) || node.children.some(holdsLink))
 }
 
 function richNode(node: HtmlNode): RichNode {
@@ -51,7 +65,7 @@ function pieceOf(node: HtmlNode): Piece {
   if (BLOCK.test(node.name) && !holdsLink(node))
     return { style: 'display:block', nodes: [richNode(node)] }
   const display = BLOCK.test(node.name) ? 'block' : DISPLAYS[node.name] ?? 'inline'
-  return { style: `display:${display};${node.attrs.style}`, href: node.attrs.href, children: contentOf(node).map(pieceOf) }
+  return { style: `display:${display};${node.attrs.style}`, href: node.attrs.href, anchor: node.attrs.anchor, children: contentOf(node).map(pieceOf) }
 }
 
 /** As views, the line breaks between a table's tags would become cells. */
@@ -60,6 +74,8 @@ function contentOf({ name, children }: HtmlElement) {
 }
 
 export function piecesOf(html: string, tagStyles: TagStyles = {}): Piece[] {
-  const nodes = sanitizeHtml(html).map(node => styled(node, tagStyles))
+  const tree = sanitizeHtml(html)
+  const hrefs = tree.flatMap(hrefsIn)
+  const nodes = tree.map(node => styled(anchored(node, hrefs), tagStyles))
   return nodes.some(holdsLink) ? nodes.map(pieceOf) : [{ style: 'display:block', nodes: nodes.map(richNode) }]
 }
