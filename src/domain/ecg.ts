@@ -1,3 +1,5 @@
+import { formatDateTime } from '@/utils/DateUtils'
+
 /** What is saved of a measurement. A watch that only draws the wave leaves all but the heart rate null. */
 export interface EcgMeasurement {
   /** The result in words: the watch's own, or the grade of the heart rate. */
@@ -23,3 +25,11 @@ export interface EcgRecord extends EcgMeasurement {
   /** Milliseconds or a date text. */
   time: number | string
 }
+
+/** A record as the history shows it and hands it to the report. */
+export type DatedEcgRecord = EcgRecord & { timeString: string }
+
+export const withTimeString = (record: EcgRecord): DatedEcgRecord => ({ ...record, timeString: formatDateTime(record.time, 'YYYY-MM-DD HH:mm') })
+
+/** The back end explains each under its position, counted from 1. */
+export const ECG_FINDINGS = ['窦性心动过缓', '窦性心动过速', '窦性心律不齐', '房颤', '房性早搏', '室性早搏', 'ST段抬高', 'ST段压低', 'T波倒置', '房室传导阻滞'] as const

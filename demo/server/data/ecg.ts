@@ -2,10 +2,12 @@ import type { Person } from './people'
 import type { EcgMeasurement } from '@/domain/ecg'
 import { ecgPicture } from '../pictures/address'
 import { table } from '../state'
-import { MOTHER, personById } from './people'
+import { MOTHER } from './people'
 import { randomFor } from './random'
-import { readingsOf } from './readings'
-import { dayOf, HOUR, timeOn } from './readings/calendar'
+import { dayOf, timeOn } from './readings/calendar'
+import { lifeOf } from './readings/lives'
+import { metrics } from './readings/metrics'
+import { momentsOn } from './readings/moment'
 
 interface SavedEcg extends EcgMeasurement {
   userId: number
@@ -20,18 +22,21 @@ const UNUSUAL: Record<number, { hour: number, hrData: number, state: string }> =
   30: { hour: 5.9, hrData: 57, state: '窦性心律过缓' },
 }
 
-function earlierEcg(person: Person, daysAgo: number): SavedEcg {
+/** The report puts the API's address, which ends in /mobile, before a picture's path. */
+const onApiHost = (path?: string) => path?.replace(/^\/mobile/, '')
+
+function earlierEcg(userId: number, daysAgo: number): SavedEcg {
   const day = dayOf(Date.now()) - daysAgo
   const unusual = UNUSUAL[daysAgo]
-  const time = timeOn(day, unusual?.hour ?? randomFor(person.id, 'ecg', day).around(9.5, 1))
-  const hrData = unusual?.hrData ?? readingsOf(person, 'heartRate', time - HOUR, time).at(-1)!.value
-  return { userId: person.id, time, hrData, state: unusual?.state ?? '未见异常', fileUrl: ecgPicture(hrData), dbpData: '', hrvData: null }
+  const time = timeOn(day, unusual?.hour ?? randomFor(userId, 'ecg', day).around(9.5, 1))
+  const hrData = unusual?.hrData ?? metrics.heartRate.valueAt(momentsOn(lifeOf({ id: userId })!, day)(time))
+  return { userId, time, hrData, state: unusual?.state ?? '未见异常', fileUrl: onApiHost(ecgPicture(hrData)), dbpData: '', hrvData: null }
 }
 
-const ecgs = table(() => DAYS_AGO.map(daysAgo => earlierEcg(personById(MOTHER), daysAgo)))
+const ecgs = table(() => DAYS_AGO.map(daysAgo => earlierEcg(MOTHER, daysAgo)))
 
 export function saveEcg(person: Person, measurement: EcgMeasurement) {
-  ecgs.push({ ...measurement, userId: person.id, time: Date.now() })
+  ecgs.push({ ...measurement, fileUrl: onApiHost(measurement.fileUrl), userId: person.id, time: Date.now() })
 }
 
 /** Newest first. */

@@ -3,6 +3,7 @@ import type { PictureKind } from './address'
 import { Hono } from 'hono'
 import { drawByName } from './byName'
 import { compositions } from './compositions'
+import { ecgStrip } from './ecgStrip'
 import { hasIcon } from './icons'
 import { toneFor } from './tones'
 
@@ -24,4 +25,5 @@ export const pictures = new Hono()
     const { title = '', subtitle } = c.req.query()
     return send(c, compositions[kind as PictureKind]({ motif, tone: toneFor(motif + title), title, subtitle }))
   })
+  .get('/ecg/:file{[1-9]\\d{1,2}\\.png}', c => send(c, ecgStrip(Number.parseInt(c.req.param('file')))))
   .get('*', c => send(c, drawByName(c.req.path)))
