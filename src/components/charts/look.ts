@@ -33,8 +33,16 @@ export function barSeries(values: Figure[], color = colors.chart.main): BarSerie
   return { type: 'bar', data: values.map(plotted), color, barMaxWidth: 20, itemStyle: { borderRadius: 2 } }
 }
 
-/** The tooltip of the category under the finger. It is drawn on the canvas, so no text can bring markup; an empty text shows none. */
-export function axisTooltip(textAt: (index: number) => string): TooltipComponentOption {
+/** Shows these categories first. A drag along the plot moves it, and one across it still scrolls the page. */
+export function slidingWindow(window: { startValue: number, endValue: number, zoomLock?: boolean }) {
+  return { type: 'inside' as const, ...window, filterMode: 'none' as const, preventDefaultMouseMove: false }
+}
+
+/**
+ * The tooltip of the category under the finger. It is drawn on the canvas, so no text can bring markup; an empty text shows none.
+ * `dots` holds, by series, the text that is drawn as a dot of its colour.
+ */
+export function axisTooltip(textAt: (index: number, dots: string[]) => string): TooltipComponentOption {
   return {
     trigger: 'axis',
     renderMode: 'richText',
@@ -42,10 +50,12 @@ export function axisTooltip(textAt: (index: number) => string): TooltipComponent
     backgroundColor: colors.chart.tooltip,
     borderColor: colors.chart.main,
     borderWidth: 2,
-    textStyle: { color: colors.chart.label, fontSize: 15 },
-    formatter: (points) => {
-      const [point] = [points].flat()
-      return point ? textAt(point.dataIndex) : ''
+    textStyle: { color: colors.chart.label },
+    formatter: (touched) => {
+      const points = [touched].flat()
+      const dots: string[] = []
+      points.forEach(({ seriesIndex = 0, marker }) => dots[seriesIndex] = String(marker))
+      return points.length ? textAt(points[0].dataIndex, dots) : ''
     },
   }
 }

@@ -1,0 +1,35 @@
+import type { ChartOption } from '@/components/ChartHost/echarts'
+import type { ChartSeriesData } from '@/domain/chartSeries'
+import { chartAxisRange, chartUnitOf } from '@/domain/chartSeries'
+import { colors } from '@/theme'
+import { axisTooltip, barSeries, categoryAxis, lineSeries, plotted, slidingWindow, valueAxis } from './look'
+
+export type SeriesKind = 'line' | 'bar'
+
+const kinds = {
+  line: { draw: lineSeries, axisSteps: 5, thinned: false },
+  bar: { draw: barSeries, axisSteps: 4, thinned: true },
+}
+
+/** A week fits; anything longer opens on its last six. */
+const openingWindow = (count: number) => ({ startValue: count > 7 ? count - 6 : 0, endValue: Math.max(0, count - 1) })
+
+export function seriesOption(kind: SeriesKind, chartData: Partial<ChartSeriesData>): ChartOption {
+  const { xData = [], seriesData = [], seriesCompareData = [], min = 0, max = 10, unitType = 1 } = chartData
+  const { draw, axisSteps, thinned } = kinds[kind]
+  const isCompared = seriesCompareData.length > 0 && (kind === 'bar' || seriesData.length > 0)
+  const lists = isCompared ? [seriesData, seriesCompareData] : [seriesData]
+
+  function tooltipText(index: number, dots: string[]) {
+    const lines = lists.flatMap((list, series) => plotted(list[index]) === null ? [] : `${dots[series]}  ${list[index]}${chartUnitOf(unitType)}`)
+    return lines.length || kind === 'bar' ? [xData[index]?.replace(/\n/g, ' '), ...lines].join('\n') : ''
+  }
+
+  return {
+    xAxis: categoryAxis(xData, { thinned }),
+    yAxis: valueAxis(chartAxisRange(min, max, axisSteps)),
+    series: lists.map((list, series) => draw(list, series ? colors.chart.compare : colors.chart.main)),
+    tooltip: axisTooltip(tooltipText),
+    dataZoom: slidingWindow(openingWindow(xData.length)),
+  }
+}
