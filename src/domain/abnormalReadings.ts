@@ -1,6 +1,6 @@
-import type { Figure, VitalSignStatus } from './vitalSigns'
-import { VitalSignType } from './metricCodes'
-import { getBloodOxygenStatus, getBloodPressureStatus, getBloodSugarStatus, getHeartRateStatus, getRespirationStatus, getTemperatureStatus, getUricAcidStatus } from './vitalSigns'
+import type { BloodFatKey, Figure, VitalSignStatus } from './vitalSigns'
+import { BloodFatType, VitalSignType } from './metricCodes'
+import { bloodFatRangeText, getBloodOxygenStatus, getBloodPressureStatus, getBloodSugarStatus, getHeartRateStatus, getRespirationStatus, getTemperatureStatus, getUricAcidStatus, isMan } from './vitalSigns'
 
 /** One reading of a period report. It carries the field of its own sign only; `time` is in seconds. */
 export type PeriodReading = { time: number } & Partial<Record<'hrData' | 'soData' | 'respiratory' | 'temp' | 'highDbp' | 'lowDbp' | 'xtDate' | 'uaValue' | 'value', Figure>>
@@ -39,4 +39,21 @@ export function splitExceptionLists(report: { model?: PeriodReading[] | null }, 
         .map(reading => ({ values: sorting.shown(reading), time: reading.time }))
     : []
   return { lowList: listOf('low'), hightList: listOf('high') }
+}
+
+const fixedRangeTexts: Partial<Record<VitalSignType, string>> = {
+  [VitalSignType.HeartRate]: '正常心率: 50-100次/分',
+  [VitalSignType.BloodOxygen]: '正常血氧: 95-100%',
+  [VitalSignType.Respiration]: '正常呼吸率: 12-24次/分',
+  [VitalSignType.Temperature]: '正常体温: 35-37.2℃',
+}
+
+const bloodFatKeys: Record<number, BloodFatKey | undefined> = { [BloodFatType.Tc]: 'tc', [BloodFatType.Tg]: 'tg', [BloodFatType.Hdl]: 'hdl', [BloodFatType.Ldl]: 'ldl' }
+
+/** The caption of a chart of abnormal readings; not every sign has one. `sex` is that of the person measured. */
+export function getNormalRangeText(type: VitalSignType, sex?: Figure, bloodFatType?: BloodFatType) {
+  if (type === VitalSignType.UricAcid)
+    return `正常尿酸: ${isMan(sex) ? '150-420' : '89-359'}μmol/L`
+  const bloodFat = type === VitalSignType.BloodFat && bloodFatKeys[bloodFatType ?? 0]
+  return bloodFat ? bloodFatRangeText(bloodFat) : fixedRangeTexts[type] ?? ''
 }
