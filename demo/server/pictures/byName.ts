@@ -64,6 +64,7 @@ const specials: [words: string, draw: (words: string) => string][] = [
   ['certificate', art.certificate],
   ['zhengshu text', () => art.lettering('会员证书', 275, 83)],
   ['surprise', () => art.lettering('惊喜', 118, 68)],
+  ['ai butter search', () => art.lettering('问管家', 74, 30, teal.deep)],
   ['qiang', () => art.lettering('抢购', 152, 72)],
   ['zhengshu id', () => art.lettering('编号', 79, 24)],
   ['hua (zuo|you)', words => art.laurel(words.endsWith('zuo') ? -6 : 6)],
