@@ -16,3 +16,5 @@ export function storeUserConfig(config: UserConfigAndLimit) {
   }
   emitAppEvent('userConfigStored')
 }
+
+export const isAiButlerOn = () => Number(storage.get('aiButler')) === 1

@@ -30,6 +30,7 @@ export interface CachedValues {
   'health-normal-ranges': NormalRanges
   /** How many plan cards there were, and the first one's height in px. */
   'health-plans-place': { count: number, height: number }
+  'health-tips': string[]
   'ai-search-suggest': string[]
 }
 

@@ -5,11 +5,11 @@ import { onShow } from '@dcloudio/uni-app'
 import { computed, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { useAppEvent } from '@/hooks/useAppEvent'
-import { useLoaded } from '@/hooks/useLoaded'
 import { openPendingPushPage } from '@/services/push'
 import { useUserStore } from '@/store/modules/user'
+import { isAiButlerOn } from '@/store/userConfig'
+import { appCache } from '@/utils/cache'
 import { isLogin } from '@/utils/session'
-import { storage } from '@/utils/storage'
 import { sleep } from '@/utils/tools/timing'
 import { useAnswer } from './useAnswer'
 import { useFamilyTabs } from './useFamilyTabs'
@@ -26,15 +26,18 @@ interface HeldComponents {
 
 const SHORTEST_REFRESH_MS = 500
 
-const isAiButlerOn = () => Number(storage.get('aiButler')) === 1
-
 export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldComponents) {
   const family = useFamilyTabs()
   const { person, isSelf } = family
   const health = usePersonHealth(() => person.value.value, () => isSelf.value)
   const { shown } = health
   const plans = usePlans(openEvaluationForm)
-  const tips = useLoaded(() => ApiModel.health.GetHealthTips(), [])
+  // Cached, because a ticker that comes late would push the tiles down.
+  const healthTips = ref(appCache.get('health-tips') || [])
+  const tips = useAnswer(() => ApiModel.health.GetHealthTips(), (list = []) => {
+    healthTips.value = list.map(tip => tip.content ?? '').filter(Boolean)
+    appCache.set('health-tips', healthTips.value)
+  })
   const rankSetting = ref<RankSetting>()
   const ranking = useAnswer(() => ApiModel.main.findRankSetting({}), setting => rankSetting.value = setting ?? rankSetting.value)
   const boundWatch = useWatchRequests(() => Promise.all([health.mainInfo.load(), plans.load()]))
@@ -46,7 +49,7 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
     star: 0,
     ...shown['device-card-info'],
     ...shown['health-info'],
-    healthTips: tips.data.value.map(tip => tip.content ?? '').filter(Boolean),
+    healthTips: healthTips.value,
   })
 
   function loadPerson() {
@@ -54,14 +57,18 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
     return Promise.all([health.load(), isSelf.value && plans.load(), ranking.load()])
   }
 
-  async function load() {
-    if (isSelf.value)
-      return Promise.all([loadPerson(), family.load(), void tips.load()])
-    // The member may have been unlinked meanwhile, and the back end would refuse every question about him.
+  /** He may have been unlinked meanwhile, and the back end would refuse every question about him. */
+  async function loadMember() {
     const member = person.value.value
-    tips.load()
     await family.load()
-    return person.value.value === member && loadPerson()
+    if (person.value.value === member)
+      await loadPerson()
+  }
+
+  async function load() {
+    const loaded = isSelf.value ? Promise.all([loadPerson(), family.load()]) : loadMember()
+    tips.load()
+    await loaded
   }
 
   async function refresh() {

@@ -1,4 +1,3 @@
-import type { Ref } from 'vue'
 import type { LoadStatus } from '@/hooks/useLoaded'
 import { computed, ref, watch } from 'vue'
 import { appCache } from '@/utils/cache'
@@ -9,14 +8,14 @@ const DEFAULT_HEIGHT_RPX = 645
  * The room that the plan cards take. They arrive late and stand above the tiles, which they would push away
  * under the user's finger: so the room that they took last time is held while they load.
  */
-export function usePlanPlace(plans: { slides: unknown[], status: LoadStatus }, current: Ref<number>) {
+export function usePlanPlace(plans: { slides: unknown[], current: number, status: LoadStatus }) {
   const lastTime = appCache.get('health-plans-place') || { count: 0, height: uni.upx2px(DEFAULT_HEIGHT_RPX) }
   const height = ref(lastTime.height)
   const count = computed(() => plans.slides.length || (plans.status === 'loading' ? lastTime.count : 0))
 
   function takeHeight(measured: number) {
     height.value = measured
-    if (current.value === 0)
+    if (plans.current === 0)
       appCache.set('health-plans-place', { count: plans.slides.length, height: measured })
   }
 

@@ -8,6 +8,7 @@ import { ApiModel } from '@/api/model'
 import { visibleTools } from '@/domain/home'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
+import { isAiButlerOn } from '@/store/userConfig'
 import { loadUserInfoBean } from '@/store/userInfoBean'
 import { envConfig } from '@/utils/envConfig'
 import { hasLoginSession, watchSession } from '@/utils/session'
@@ -36,7 +37,7 @@ export function useHomeContent() {
   }, { title: '', tools: [] as AppMenuItem[] })
 
   const hasAiButler = ref(false)
-  const readAiSwitch = () => hasAiButler.value = Number(storage.get('aiButler')) === 1
+  const readAiSwitch = () => hasAiButler.value = isAiButlerOn()
 
   const tiles = useBlock(async () => {
     const session = watchSession()
