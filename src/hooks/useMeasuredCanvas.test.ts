@@ -18,7 +18,7 @@ function mountRing() {
       },
     }),
   }
-  Object.assign(uni, { createSelectorQuery: () => query, createCanvasContext: () => ({ draw: () => screen.shown = painted }) })
+  Object.assign(uni, { createSelectorQuery: () => query, createCanvasContext: () => ({ save() {}, restore() {}, draw: () => screen.shown = painted }) })
   const score = ref(80)
   const page = mountPage(() => useMeasuredCanvas((_, { width, height }) => painted = `${score.value} on ${width}x${height}`))
   return { screen, score, page }

@@ -2,13 +2,14 @@ import { getCurrentInstance, nextTick, onMounted, onUnmounted, shallowRef, watch
 import { isMiniProgram } from '@/utils/tools/system'
 
 /** What the canvases of all targets have in common. */
-export type Pen = Pick<CanvasRenderingContext2D, 'arc' | 'beginPath' | 'closePath' | 'createLinearGradient' | 'fill' | 'fillRect' | 'fillStyle' | 'fillText' | 'font' | 'lineCap' | 'lineJoin' | 'lineTo' | 'lineWidth' | 'moveTo' | 'quadraticCurveTo' | 'stroke' | 'strokeStyle' | 'textAlign'>
+export type Pen = Pick<CanvasRenderingContext2D, 'arc' | 'beginPath' | 'clip' | 'closePath' | 'createLinearGradient' | 'fill' | 'fillRect' | 'fillStyle' | 'fillText' | 'font' | 'lineCap' | 'lineJoin' | 'lineTo' | 'lineWidth' | 'moveTo' | 'quadraticCurveTo' | 'rect' | 'stroke' | 'strokeStyle' | 'textAlign'>
 
 export interface CanvasSize {
   width: number
   height: number
 }
 
+type Paint = (pen: Pen, size: CanvasSize) => void
 type MeasuredCanvas = CanvasSize & { node?: HTMLCanvasElement }
 
 const MAX_RETRIES = 10
@@ -18,9 +19,10 @@ let canvasCount = 0
 
 /**
  * Paints `<canvas :id="canvasId" :canvas-id="canvasId" type="2d" />` of this component once it has a size, and again
- * whenever state that `paint` reads changes. Sizes are in pixels. Call `redraw` when the box was hidden or resized.
+ * whenever state that `paint` reads changes. Sizes are in pixels. Call `redraw` when the box was hidden or resized,
+ * and `paintOver` to change a part of the picture and keep the rest.
  */
-export function useMeasuredCanvas(paint: (pen: Pen, size: CanvasSize) => void) {
+export function useMeasuredCanvas(paint: Paint) {
   const component = getCurrentInstance()!.proxy
   const canvasId = `measured-canvas-${++canvasCount}`
   const canvas = shallowRef<MeasuredCanvas>()
@@ -54,24 +56,24 @@ export function useMeasuredCanvas(paint: (pen: Pen, size: CanvasSize) => void) {
     }).exec()
   }
 
-  watchPostEffect(() => {
+  function draw(paint: Paint, keepsPicture: boolean) {
     if (!canvas.value)
       return
     const { width, height, node } = canvas.value
+    const pen = node?.getContext('2d') ?? uni.createCanvasContext(canvasId, component)
+    pen.save()
     if (node) {
-      const pen = node.getContext('2d')!
-      pen.clearRect(0, 0, node.width, node.height)
-      pen.save()
+      if (!keepsPicture)
+        pen.clearRect(0, 0, node.width, node.height)
       pen.scale(node.width / width, node.height / height)
-      paint(pen, { width, height })
-      pen.restore()
     }
-    else {
-      const pen = uni.createCanvasContext(canvasId, component)
-      paint(pen as unknown as Pen, { width, height })
-      pen.draw()
-    }
-  })
+    paint(pen as Pen, { width, height })
+    pen.restore()
+    if ('draw' in pen)
+      pen.draw(keepsPicture)
+  }
+
+  watchPostEffect(() => draw(paint, false))
 
   const redraw = () => nextTick(() => measure())
 
@@ -86,5 +88,5 @@ export function useMeasuredCanvas(paint: (pen: Pen, size: CanvasSize) => void) {
       clearTimeout(timer)
   })
 
-  return { canvasId, redraw }
+  return { canvasId, redraw, paintOver: (paintPart: Paint) => draw(paintPart, true) }
 }

@@ -18,7 +18,7 @@ function screenOf(width: number) {
 }
 
 it('holds half a second back, and writes the rest over the oldest points without losing one', () => {
-  const { wave, send } = screenOf(100)
+  const { wave, draw, send } = screenOf(100)
   send(249)
   vi.advanceTimersByTime(500)
   expect(wave.points).toEqual([])
@@ -27,6 +27,8 @@ it('holds half a second back, and writes the rest over the oldest points without
   vi.advanceTimersByTime(1000)
   const shaped = scaleSamples(beats.slice(0, 250), 'X3', 250).map(createShaper())
   expect(wave).toMatchObject({ cursor: 25, points: [...shaped.slice(100, 125), ...shaped.slice(25, 100)] })
+  const repainted = draw.mock.calls.flatMap(([from, to]) => Array.from({ length: to - from }, (_, index) => from + index))
+  expect(repainted).toEqual(Array.from({ length: 125 }, (_, index) => index % 100))
   expect(vi.getTimerCount()).toBe(0)
 })
 

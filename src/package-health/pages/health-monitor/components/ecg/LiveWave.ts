@@ -52,7 +52,8 @@ export class LiveWave {
   private lastTick = 0
   private lastDrawn = 0
 
-  constructor(private readonly draw: () => void) {}
+  /** `draw` is told from which index on the points have changed, and where the cursor has got to. */
+  constructor(private readonly draw: (from: number, to: number) => void) {}
 
   /** Another width starts the trace anew. */
   fit(width: number) {
@@ -66,8 +67,10 @@ export class LiveWave {
     const samples = wave.samples.filter(Number.isFinite)
     if (!samples.length)
       return
-    if (wave.deviceType !== this.signal?.deviceType)
+    if (this.signal && this.signal.deviceType !== wave.deviceType) {
       this.reset()
+      this.draw(0, this.pointCount)
+    }
     const signal = this.signal ??= new Signal(wave.deviceType, wave.sampleRate || DEFAULT_SAMPLE_RATE)
     this.queue.push(...signal.process(samples))
     // A picture that has fallen behind by more than a second skips ahead.
@@ -98,12 +101,15 @@ export class LiveWave {
       return
     const due = Math.max(1, Math.round(displayRate * (now - this.lastTick) / 1000))
     this.lastTick = this.lastDrawn = now
-    for (const point of this.queue.splice(0, Math.min(due, this.pointCount - this.cursor)))
-      this.points[this.cursor++] = point
-    this.cursor %= this.pointCount
+    const from = this.cursor
+    const taken = this.queue.splice(0, Math.min(due, this.pointCount - from))
+    this.points.splice(from, taken.length, ...taken)
+    this.cursor = (from + taken.length) % this.pointCount
     if (!this.queue.length)
       this.stopSweep()
-    this.draw()
+    this.draw(from, from + taken.length)
+    if (this.cursor === 0)
+      this.draw(0, 0)
   }
 
   private stopSweep() {

@@ -7,7 +7,7 @@ function strokesOf(draw: (pen: Pen) => void) {
   const strokes: Record<string, number[][]> = {}
   let path: number[][] = []
   const add = (...values: number[]) => void path.push(values)
-  const pen = { strokeStyle: '', fillRect() {}, beginPath: () => path = [], moveTo: add, lineTo: add, quadraticCurveTo: add, stroke: () => strokes[pen.strokeStyle] = path }
+  const pen = { strokeStyle: '', fillRect() {}, rect() {}, clip() {}, beginPath: () => path = [], moveTo: add, lineTo: add, quadraticCurveTo: add, stroke: () => strokes[pen.strokeStyle] = path }
   draw(pen as unknown as Pen)
   return strokes
 }
@@ -20,6 +20,14 @@ it('rules the paper from the midline, curves from and to the baseline, and erase
   expect(majorStarts).toEqual(['0.0,3.3', '0.0,20.0', '0.0,36.7', '13.3,0.0', '30.0,0.0'])
   expect(strokes['#B72525']).toEqual([[0, 20], [6, 20, 8, 20], [10, 20, 12, 15], [16, 10], [18, 20, 20, 20], [26, 20, 28, 20], [30, 20, 32, 30]])
   expect(strokes['#FFFFFF']).toEqual([[28, 20], [30, 20, 32, 30]])
+})
+
+it('paints only the neighbourhood of the points that have changed', () => {
+  const points = Array.from({ length: 301 }, (_, index) => Math.sin(index))
+  const strokes = strokesOf(pen => drawLiveWave(pen, { width: 300, height: 200 }, { points, cursor: 110, pointCount: 301 }, 100, 110))
+  const xs = strokes['#B72525'].map(([x]) => x)
+  expect(xs).toEqual(expect.arrayContaining([97, 118]))
+  expect(Object.values(strokes).flat().filter(([x]) => x < 80 || x > 130)).toEqual([])
 })
 
 it.each([[1, 800, 800], [500, 800, 499], [7500, 7500, 7499], [9000, 8192, 8191]])('exports %d samples on %d pixels, up to x = %d', (count, width, end) => {

@@ -1,6 +1,6 @@
 import type { EcgWaveform } from '@/bluetooth/driver/ecg'
 import type { CanvasSize, Pen } from '@/hooks/useMeasuredCanvas'
-import { getCurrentInstance, nextTick, ref, shallowRef, triggerRef } from 'vue'
+import { getCurrentInstance, nextTick, ref, shallowRef } from 'vue'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { useMeasuredCanvas } from '@/hooks/useMeasuredCanvas'
 import { drawPicture } from '@/utils/canvasPicture'
@@ -16,25 +16,24 @@ export function useEcgCanvas() {
   const isAlive = ref(true)
   /** The export canvas is large, and there only while it is needed. */
   const exportBox = shallowRef<CanvasSize>()
-  // Only the painting reads the wave: a new picture never renders the component.
-  const wave = shallowRef(new LiveWave(repaint))
+  const wave = new LiveWave(repaint)
 
-  const { canvasId, redraw } = useMeasuredCanvas((pen, size) => {
-    wave.value.fit(size.width)
-    drawLiveWave(pen, size, wave.value)
+  const { canvasId, redraw, paintOver } = useMeasuredCanvas((pen, size) => {
+    wave.fit(size.width)
+    drawLiveWave(pen, size, wave)
   })
 
-  function repaint() {
-    triggerRef(wave)
+  function repaint(from?: number, to?: number) {
+    paintOver((pen, size) => drawLiveWave(pen, size, wave, from, to))
   }
 
   function renderWave(waveform: EcgWaveform) {
     if (isAlive.value)
-      wave.value.add(waveform)
+      wave.add(waveform)
   }
 
   function resetCanvas() {
-    wave.value.reset()
+    wave.reset()
     repaint()
   }
 
@@ -61,11 +60,11 @@ export function useEcgCanvas() {
 
   function teardownCanvas() {
     isAlive.value = false
-    wave.value.reset()
+    wave.reset()
   }
 
   onOwnerEnd(teardownCanvas)
 
-  const controls = { loadInitEcgGrid: redraw, renderWave, resetCanvas, stopCanvasRendering: () => wave.value.freeze(), captureExportImage, teardownCanvas }
+  const controls = { loadInitEcgGrid: redraw, renderWave, resetCanvas, stopCanvasRendering: () => wave.freeze(), captureExportImage, teardownCanvas }
   return { canvasId, isAlive, exportBox, controls }
 }
