@@ -3,9 +3,9 @@ import type { EcgError, EcgProgress, EcgResult, EcgWaveform } from '@/bluetooth/
 import type { Modal } from '@/hooks/useModalPromise'
 import { ref, shallowRef, watch } from 'vue'
 import { createEcgError } from '@/bluetooth/driver/ecg'
+import { withTimeString } from '@/domain/ecg'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
-import { formatDateTime } from '@/utils/DateUtils'
 import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 import { saveEcgPicture, saveEcgRecord } from './keepEcg'
@@ -122,7 +122,7 @@ export function useEcgMeasurement() {
       return toast('生成图片失败')
     const record = await saveEcgRecord(picture, describeMeasurement(heartRate.value, result))
     if (record && phase.value !== 'closed')
-      openPage('/program/pages/historicalEcgReport/historicalEcgReport', { data: { ...record, timeString: formatDateTime(record.time, 'YYYY-MM-DD HH:mm') } })
+      openPage('/program/pages/historicalEcgReport/historicalEcgReport', { data: withTimeString(record) })
     await saveEcgPicture(picture)
   }
 
