@@ -1,6 +1,6 @@
 import type { ChartKind, MonitorChartData } from './chartData'
 import type { ChartOption } from '@/components/ChartHost/echarts'
-import { axisTooltip, barSeries, categoryAxis, lineSeries, plotted, valueAxis } from '@/components/charts/look'
+import { axisTooltip, barSeries, categoryAxis, lineSeries, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
 import { getInitialZoomWindow } from '@/domain/monitorAxis'
 import { colors } from '@/theme'
 
@@ -33,7 +33,6 @@ export function monitorChartOption(kind: ChartKind, data: MonitorChartData, visi
     yAxis: valueAxis({ min: data.min, max: data.max, interval: data.Yinterval }, value => String(Math.round(value))),
     series: seriesOf(kind, data),
     tooltip: axisTooltip(index => tooltipText(data, index)),
-    // Unfiltered, a line also runs to its neighbours outside the window. A finger on the chart can still scroll the page.
-    dataZoom: window && [{ type: 'inside', ...window, zoomLock: true, filterMode: 'none', preventDefaultMouseMove: false }],
+    dataZoom: window && slidingWindow({ ...window, zoomLock: true }),
   }
 }
