@@ -143,4 +143,4 @@ export const vitalSignViews = { temp: TempData, hr: HrData, so: SoData, resp: Re
 
 export type VitalSignTab = keyof typeof vitalSignViews
 
-export const isVitalSignTab = (type: string): type is VitalSignTab => Object.keys(vitalSignViews).includes(type)
+export const vitalSignTabs = Object.keys(vitalSignViews) as VitalSignTab[]
