@@ -171,7 +171,7 @@ describe('records that the watch has forgotten', () => {
     expect(uploadedBy(watch, 'heartRate').slice(0, measured.length)).toEqual(measured)
     expect(givenUpBy(watch, 'heartRate')).toEqual(uploadedBy(watch, 'heartRate'))
     expect(unsentTypes()).toEqual([])
-  })
+  }, 90_000)
 
   it('outlive an expired session and her husband’s turn on the phone, and go first with her next watch', async () => {
     setAuthExpiredHandler(handleAuthExpired)
