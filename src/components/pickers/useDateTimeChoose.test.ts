@@ -35,6 +35,13 @@ it('announces each period once, and stays near the picked day when the kind chan
   expect(changes).toEqual(['2026年12月15日（周二）', '2026年5月20日（周三）', '2026年5月', '2026年'])
 })
 
+it.each([['month', '2026-05'], ['year', '2026']] as const)('goes from the %s of the activation to its day, not to one before it', (type, picked) => {
+  const { pick, switchTo, detail } = mountChooser({ type }, '2026-05-06 08:00:00')
+  pick(picked)
+  switchTo('day')
+  expect(detail.value.startDate).toBe('2026-05-06')
+})
+
 it('begins with a kind that it offers, and no later than its latest day', () => {
   expect(mountChooser({ showDay: false, showWeek: false, maxDate: new Date(2026, 5, 1).getTime() }).changes).toEqual(['2026年6月'])
 })

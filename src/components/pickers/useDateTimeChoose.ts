@@ -74,7 +74,8 @@ export function useDateTimeChoose(props: DateTimeChooseProps, onChange: (detail:
   }
 
   function pick(start: string) {
-    anchor.value = start
+    // The earliest month or year may begin before the earliest day, on which a change of kind must not land.
+    anchor.value = earliest.value.startsWith(start) ? earliest.value : start
     onChange(detail.value)
   }
 
