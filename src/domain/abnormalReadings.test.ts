@@ -23,6 +23,11 @@ it('lists a blood pressure as its pair, with its time', () => {
   expect(splitExceptionLists({ model }, VitalSignType.BloodPressure)).toEqual({ hightList: [{ values: '150/95', time: 1 }], lowList: [{ values: '85/55', time: 2 }] })
 })
 
+it('writes dashes for what an abnormal reading lacks', () => {
+  const model = [{ highDbp: 150, xtDate: null, time: 1 }]
+  expect([VitalSignType.BloodPressure, VitalSignType.Glucose].map(type => splitExceptionLists({ model }, type).hightList[0].values)).toEqual(['150/--', '--'])
+})
+
 it('judges uric acid by the sex of the person measured', () => {
   expect(splitExceptionLists(reportOf('uaValue', [400]), VitalSignType.UricAcid, '2').hightList).toHaveLength(1)
 })

@@ -19,15 +19,18 @@ interface Sorting {
   high: VitalSignStatus[]
 }
 
+/** An empty value can be graded abnormal, and must not read "null". */
+const asText = (figure: Figure) => String(figure ?? '--')
+
 const sortings: Partial<Record<VitalSignType, Sorting>> = {
   [VitalSignType.HeartRate]: { grade: r => getHeartRateStatus(r.hrData), shown: r => r.hrData, low: [1], high: [2] },
   // Both lists hold low readings: the "high" one those from 90 to below 95.
   [VitalSignType.BloodOxygen]: { grade: r => getBloodOxygenStatus(r.soData), shown: r => r.soData, low: [1], high: [2] },
   [VitalSignType.Respiration]: { grade: r => getRespirationStatus(r.respiratory), shown: r => r.respiratory, low: [1], high: [2] },
   [VitalSignType.Temperature]: { grade: r => getTemperatureStatus(r.temp), shown: r => r.temp, low: [], high: [1, 2, 3, 4] },
-  [VitalSignType.BloodPressure]: { grade: r => getBloodPressureStatus(r.highDbp, r.lowDbp), shown: r => `${r.highDbp}/${r.lowDbp}`, low: [1], high: [2, 3, 4] },
-  [VitalSignType.Glucose]: { grade: r => getBloodSugarStatus(r.xtDate), shown: r => String(r.xtDate), low: [1], high: [2] },
-  [VitalSignType.UricAcid]: { grade: (r, sex) => getUricAcidStatus(r.uaValue, sex), shown: r => String(r.uaValue), low: [], high: [2] },
+  [VitalSignType.BloodPressure]: { grade: r => getBloodPressureStatus(r.highDbp, r.lowDbp), shown: r => `${asText(r.highDbp)}/${asText(r.lowDbp)}`, low: [1], high: [2, 3, 4] },
+  [VitalSignType.Glucose]: { grade: r => getBloodSugarStatus(r.xtDate), shown: r => asText(r.xtDate), low: [1], high: [2] },
+  [VitalSignType.UricAcid]: { grade: (r, sex) => getUricAcidStatus(r.uaValue, sex), shown: r => asText(r.uaValue), low: [], high: [2] },
 }
 
 /** A report's abnormal readings, in its order. `sex` is that of the person measured. Blood fat is sorted by the back end. */
