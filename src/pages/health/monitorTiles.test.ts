@@ -61,12 +61,22 @@ it('grades the estimates by the bounds and the sex of the person shown', () => {
 
 it('grades no estimate that is still being modelled, and shows half a blood pressure as such', () => {
   const records: EstimateRecords = {
-    dbpData: { GDbp: 128, DDbp: '', DbpTime: time },
-    bloodSugarData: { bloodsugar: 12, time, model: 1 },
+    dbpData: { GDbp: 128, DDbp: '', DbpTime: time, DbpMessage: '正常' },
+    bloodSugarData: { bloodsugar: 0, time, model: 1 },
     uricAcidData: { value: 500, time, status: 1 },
     bloodFatData: { value: 4, time, status: 1 },
   }
   const [pressure, ...others] = estimatedTiles(records, ['dbp', 'sugar', 'uric', 'bloodFat'])
-  expect(textOf(pressure)).toBe('128/--mmHg')
+  expect(textOf(pressure)).toBe('128/--mmHg 正常')
   expect(others.map(tile => tile.isModelling && tile.grade?.statusText)).toEqual(['建模中', '建模中', '建模中'])
+})
+
+it.each(['', 0, '0.0'])('gives no grade to an estimate of %j', (none) => {
+  const records: EstimateRecords = {
+    dbpData: { GDbp: none, DDbp: none, DbpTime: time, DbpMessage: '低血压' },
+    bloodSugarData: { bloodsugar: none, time },
+    uricAcidData: { value: none, time },
+    bloodFatData: { value: none, time },
+  }
+  expect(estimatedTiles(records, ['dbp', 'sugar', 'uric', 'bloodFat']).map(textOf)).toEqual(['--/--mmHg', '--mmol/L', '--μmol/L', '--mmol/L'])
 })

@@ -6,7 +6,7 @@ import { splitMinutes } from '@/utils/numbers'
 
 export interface Grade {
   statusText: string
-  tone: 'good' | 'calm' | 'caution' | 'danger' | 'pending'
+  tone: 'good' | 'calm' | 'caution' | 'high' | 'danger' | 'pending'
 }
 
 export interface ValuePart {
@@ -53,7 +53,7 @@ const STRESS_GRADES: Record<number, Grade> = {
   1: { statusText: '放松', tone: 'calm' },
   2: NORMAL,
   3: { statusText: '中度', tone: 'caution' },
-  4: { statusText: '偏高', tone: 'danger' },
+  4: { statusText: '偏高', tone: 'high' },
 }
 
 const figure = (value: Figure) => Number(value) || NO_VALUE
@@ -71,6 +71,17 @@ function readApnoea(record: NonNullable<MonitorRecords['osaData']>): Reading {
   const [min, max] = [figure(record.osaRiskRangeMin), figure(record.osaRiskRangeMax)]
   const range = level === 0 ? `AHI<${max}` : level === 3 ? `AHI>${min}` : `${min}≤AHI<${max}`
   return { value: [{ value: range, unit: '' }], time: record.time, grade: APNOEA_GRADES[level] }
+}
+
+/** Grading a missing estimate would call it too low or too high. */
+function estimate(given: Figure, isNormal: boolean) {
+  const value = decimal(given)
+  return { value, grade: value === NO_VALUE ? undefined : normalIf(isNormal) }
+}
+
+function readBloodPressure(record: NonNullable<EstimateRecords['dbpData']>): Reading {
+  const halves = [figure(record.GDbp), figure(record.DDbp)]
+  return { value: halves.join('/'), time: record.DbpTime, grade: halves.every(half => half === NO_VALUE) ? undefined : byMessage(record.DbpMessage) }
 }
 
 const measuredKinds: Kind<MonitorRecords>[] = [
@@ -102,21 +113,14 @@ const measuredKinds: Kind<MonitorRecords>[] = [
 ]
 
 const estimatedKinds: Kind<EstimateRecords>[] = [
-  {
-    title: '血压',
-    type: 'dbp',
-    dataKey: 'dbpData',
-    unit: 'mmHg',
-    icon: 'icon_xya_new.png',
-    read: r => ({ value: `${figure(r.GDbp)}/${figure(r.DDbp)}`, time: r.DbpTime, grade: byMessage(r.DbpMessage) }),
-  },
+  { title: '血压', type: 'dbp', dataKey: 'dbpData', unit: 'mmHg', icon: 'icon_xya_new.png', read: readBloodPressure },
   {
     title: '血糖',
     type: 'sugar',
     dataKey: 'bloodSugarData',
     unit: 'mmol/L',
     icon: 'icon_bloodsugar_new.png',
-    read: r => ({ value: decimal(r.bloodsugar), time: r.time, grade: normalIf(getBloodSugarStatus(r.bloodsugar) === 0), isModelling: r.model === 1 }),
+    read: r => ({ ...estimate(r.bloodsugar, getBloodSugarStatus(r.bloodsugar) === 0), time: r.time, isModelling: r.model === 1 }),
   },
   {
     title: '尿酸',
@@ -124,7 +128,7 @@ const estimatedKinds: Kind<EstimateRecords>[] = [
     dataKey: 'uricAcidData',
     unit: 'μmol/L',
     icon: 'icon_niaosuan_new.png',
-    read: (r, sex) => ({ value: decimal(r.value), time: r.time, grade: normalIf(getUricAcidStatus(r.value, sex) === 1), isModelling: r.status === 1 }),
+    read: (r, sex) => ({ ...estimate(r.value, getUricAcidStatus(r.value, sex) === 1), time: r.time, isModelling: r.status === 1 }),
   },
   {
     title: '血脂',
@@ -132,7 +136,7 @@ const estimatedKinds: Kind<EstimateRecords>[] = [
     dataKey: 'bloodFatData',
     unit: 'mmol/L',
     icon: 'icon_fat_new.png',
-    read: r => ({ value: decimal(r.value), time: r.time, grade: normalIf(getBloodFatStatus(r.value, 'tc') === 0), isModelling: r.status === 1 }),
+    read: r => ({ ...estimate(r.value, getBloodFatStatus(r.value, 'tc') === 0), time: r.time, isModelling: r.status === 1 }),
   },
 ]
 
