@@ -36,7 +36,7 @@ test('a member\'s tile leads to her readings, where counts, statistics and the a
 
   await cell(page, '心动过速').getByText('查看异常').click()
   await expect(page.getByText(`（共${fast.length}次）`)).toBeVisible()
-  await expect(page.locator('.row > :nth-child(2)')).toHaveText(fast.map(String))
+  await expect(page.locator('.row > :nth-child(2)')).toHaveText(fast.slice(0, 50).map(String))
 
   await page.goBack()
   await expect(page.locator('.period-line')).toHaveText(lastWeek.text)
