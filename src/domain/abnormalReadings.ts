@@ -1,6 +1,6 @@
-import type { BloodFatKey, Figure, VitalSignStatus } from './vitalSigns'
+import type { BloodFatKey, Figure, Norms, VitalSignStatus } from './vitalSigns'
 import { BloodFatType, VitalSignType } from './metricCodes'
-import { bloodFatRangeText, getBloodOxygenStatus, getBloodPressureStatus, getBloodSugarStatus, getHeartRateStatus, getRespirationStatus, getTemperatureStatus, getUricAcidStatus, isMan } from './vitalSigns'
+import { bloodFatRangeText, getBloodOxygenStatus, getBloodPressureStatus, getBloodSugarStatus, getHeartRateStatus, getRespirationStatus, getTemperatureStatus, getUricAcidStatus, isMan, normsOf } from './vitalSigns'
 
 /** One reading of a period report. It carries the field of its own sign only; `time` is in seconds. */
 export type PeriodReading = { time: number } & Partial<Record<'hrData' | 'soData' | 'respiratory' | 'temp' | 'highDbp' | 'lowDbp' | 'xtDate' | 'uaValue' | 'value', Figure>>
@@ -13,7 +13,7 @@ export interface ExceptionPoint {
 }
 
 interface Sorting {
-  grade: (reading: PeriodReading, sex: Figure) => VitalSignStatus
+  grade: (reading: PeriodReading, norms: Norms) => VitalSignStatus
   shown: (reading: PeriodReading) => Figure
   low: VitalSignStatus[]
   high: VitalSignStatus[]
@@ -29,16 +29,17 @@ const sortings: Partial<Record<VitalSignType, Sorting>> = {
   [VitalSignType.Respiration]: { grade: r => getRespirationStatus(r.respiratory), shown: r => r.respiratory, low: [1], high: [2] },
   [VitalSignType.Temperature]: { grade: r => getTemperatureStatus(r.temp), shown: r => r.temp, low: [], high: [1, 2, 3, 4] },
   [VitalSignType.BloodPressure]: { grade: r => getBloodPressureStatus(r.highDbp, r.lowDbp), shown: r => `${asText(r.highDbp)}/${asText(r.lowDbp)}`, low: [1], high: [2, 3, 4] },
-  [VitalSignType.Glucose]: { grade: r => getBloodSugarStatus(r.xtDate), shown: r => asText(r.xtDate), low: [1], high: [2] },
-  [VitalSignType.UricAcid]: { grade: (r, sex) => getUricAcidStatus(r.uaValue, sex), shown: r => asText(r.uaValue), low: [], high: [2] },
+  [VitalSignType.Glucose]: { grade: (r, { sugarBounds }) => getBloodSugarStatus(r.xtDate, sugarBounds), shown: r => asText(r.xtDate), low: [1], high: [2] },
+  [VitalSignType.UricAcid]: { grade: (r, { sex }) => getUricAcidStatus(r.uaValue, sex), shown: r => asText(r.uaValue), low: [], high: [2] },
 }
 
 /** A report's abnormal readings, in its order. `sex` is that of the person measured. Blood fat is sorted by the back end. */
 export function splitExceptionLists(report: { model?: PeriodReading[] | null }, type: VitalSignType, sex?: Figure) {
   const sorting = sortings[type]
+  const norms = normsOf(sex)
   const listOf = (side: 'low' | 'high'): ExceptionPoint[] => sorting
     ? (report.model ?? [])
-        .filter(reading => sorting[side].includes(sorting.grade(reading, sex)))
+        .filter(reading => sorting[side].includes(sorting.grade(reading, norms)))
         .map(reading => ({ values: sorting.shown(reading), time: reading.time }))
     : []
   return { lowList: listOf('low'), hightList: listOf('high') }

@@ -34,10 +34,10 @@ describe('the fixed bands', () => {
 describe('the bounds that differ by person', () => {
   it('grades glucose by the stored range, else from 4 to 11.1', () => {
     storage.set('sugarMax', 0)
-    expect([3.9, 4, 11.1, 11.2, null].map(signs.getBloodSugarStatus)).toEqual([1, 0, 0, 2, 2])
+    expect([3.9, 4, 11.1, 11.2, null].map(value => signs.getBloodSugarStatus(value))).toEqual([1, 0, 0, 2, 2])
     storage.set('sugarMin', '3.9')
     storage.set('sugarMax', 6.1)
-    expect([3.9, 6.5].map(signs.getBloodSugarStatus)).toEqual([0, 2])
+    expect([3.9, 6.5].map(value => signs.getBloodSugarStatus(value))).toEqual([0, 2])
   })
 
   it('grades uric acid by the sex of the person measured, else by the user\'s', () => {

@@ -14,11 +14,17 @@ export type BloodFatStandard = Partial<Record<`${'min' | 'max'}${Capitalize<Bloo
 
 const leadingNumber = (figure: Figure) => Number.parseFloat(String(figure))
 
+function bloodSugarBounds() {
+  return { min: leadingNumber(storage.get('sugarMin') || 4), max: leadingNumber(storage.get('sugarMax') || 11.1) }
+}
+
+/** What the grades of one person's readings depend on. Whoever grades a list reads them once: storage is slow on phones. */
+export const normsOf = (sex?: Figure) => ({ sex, sugarBounds: bloodSugarBounds() })
+export type Norms = ReturnType<typeof normsOf>
+
 export const getBloodSugarStatusText = textOf(['正常', '低血糖', '高血糖'])
 /** What is not a number counts as high. */
-export function getBloodSugarStatus(figure: Figure): VitalSignStatus {
-  const min = leadingNumber(storage.get('sugarMin') || 4)
-  const max = leadingNumber(storage.get('sugarMax') || 11.1)
+export function getBloodSugarStatus(figure: Figure, { min, max } = bloodSugarBounds()): VitalSignStatus {
   const value = leadingNumber(figure)
   return isWithin(value, min, max) ? 0 : value < min ? 1 : 2
 }

@@ -6,6 +6,7 @@ import type { PeriodReport } from '@/domain/monitorReports'
 import type { Figure } from '@/domain/vitalSigns'
 import { splitExceptionLists } from '@/domain/abnormalReadings'
 import { bucketByPeriod } from '@/domain/monitorSlots'
+import { normsOf } from '@/domain/vitalSigns'
 import { chartDataOf } from '../report/chartData'
 
 /** A period's report, as far as a view shows it: a year has tens of thousands of readings, too many to keep as state. */
@@ -13,12 +14,13 @@ export function summarise(view: VitalSignViewRow, report: PeriodReport, period: 
   const [field, secondField] = view.fields
   const valuesOf = (reading: PeriodReading) => ({ value: reading[field], compareValue: secondField && reading[secondField] })
   const readings = report.model ?? []
+  const norms = normsOf(sex)
   const slots = bucketByPeriod(period, readings, valuesOf, view.dayInterval)
   return {
-    normalCount: readings.map(valuesOf).filter(({ value, compareValue }) => view.grade(value, compareValue, sex) === (view.normalGrade ?? 0)).length,
+    normalCount: readings.map(valuesOf).filter(({ value, compareValue }) => view.grade(value, compareValue, norms) === (view.normalGrade ?? 0)).length,
     ...splitExceptionLists(report, view.dataType, sex),
     statistics: report.value ?? {},
-    chartData: chartDataOf(slots, view.dataType, (value, compareValue) => view.gradeText(view.grade(value, compareValue, sex))),
+    chartData: chartDataOf(slots, view.dataType, (value, compareValue) => view.gradeText(view.grade(value, compareValue, norms))),
   }
 }
 

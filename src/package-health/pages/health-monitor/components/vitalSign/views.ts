@@ -2,7 +2,7 @@
 import type { Latest } from './latest'
 import type { PeriodReading } from '@/domain/abnormalReadings'
 import type { PeriodReport, PeriodReportParams, StatisticKey } from '@/domain/monitorReports'
-import type { Figure, VitalSignStatus } from '@/domain/vitalSigns'
+import type { Figure, Norms, VitalSignStatus } from '@/domain/vitalSigns'
 import { ApiModel } from '@/api/model'
 import { VitalSignType } from '@/domain/metricCodes'
 import { HOURLY } from '@/domain/monitorSlots'
@@ -19,7 +19,7 @@ export interface VitalSignViewRow {
   loadReport: (params: PeriodReportParams) => Promise<{ data: PeriodReport | null }>
   /** Where a report's readings carry the value, and the second value of a pair. */
   fields: [Field, Field?]
-  grade: (value: Figure, secondValue: Figure, sex: Figure) => VitalSignStatus
+  grade: (value: Figure, secondValue: Figure, norms: Norms) => VitalSignStatus
   gradeText: (status: VitalSignStatus) => string
   /** 0 unless given. */
   normalGrade?: VitalSignStatus
@@ -112,7 +112,7 @@ const SugarData: VitalSignViewRow = {
   loadLatest: async userId => latestGlucose((await health.GetSugarLastData({ userId })).data),
   loadReport: health.GetSugarReportData,
   fields: ['xtDate'],
-  grade: grades.getBloodSugarStatus,
+  grade: (value, _, { sugarBounds }) => grades.getBloodSugarStatus(value, sugarBounds),
   gradeText: grades.getBloodSugarStatusText,
   hightList: '高血糖',
   lowList: '低血糖',
@@ -131,7 +131,7 @@ const UricData: VitalSignViewRow = {
     return { data: { model: data?.model?.map(({ time, uaValue, value, xtDate }) => ({ time, uaValue: [uaValue, value, xtDate].find(Number) })) } }
   },
   fields: ['uaValue'],
-  grade: (value, _, sex) => grades.getUricAcidStatus(value, sex),
+  grade: (value, _, { sex }) => grades.getUricAcidStatus(value, sex),
   gradeText: grades.getUricAcidStatusText,
   normalGrade: 1,
   hightList: '高尿酸',
