@@ -1,43 +1,50 @@
-import { expect, it } from 'vitest'
-import { nextTick, ref } from 'vue'
-import { periodDetail } from '@/components/pickers/useDateTimeChoose'
-import { mountPage } from '~tests/unit/page'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { usePeriodAnswer } from './usePeriodAnswer'
 
-function mountView() {
-  const userId = ref(1)
-  const calls: { answer: () => void, fail: () => void }[] = []
-  const { state } = mountPage(() => usePeriodAnswer<string>(() => userId.value, ({ startDate }) => {
-    const data = `${userId.value} in ${startDate}`
-    return new Promise((resolve, reject) => calls.push({ answer: () => resolve({ data }), fail: () => reject(new Error('offline')) }))
+beforeEach(() => void vi.useFakeTimers())
+
+/** A view that shows 2024. */
+async function openView() {
+  const calls: Record<number, { answer: () => void, fail: () => void }> = {}
+  const view = usePeriodAnswer((year: number) => new Promise<{ year: number }>((resolve, reject) => {
+    calls[year] = { answer: () => resolve({ year }), fail: () => reject(new Error('offline')) }
   }))
-  async function settle(call: number, how: 'answer' | 'fail') {
-    calls[call][how]()
-    await nextTick()
-    return [state.status.value, state.answer.value]
+  async function shownAfter(ms: number) {
+    await vi.advanceTimersByTimeAsync(ms)
+    return [view.status.value, view.answer.value?.year]
   }
-  return { ...state, userId, settle }
+  view.choose(2024)
+  calls[2024].answer()
+  await shownAfter(1000)
+  return { ...view, calls, shownAfter }
 }
 
-it('drops the late answers for a period or a person that is no longer chosen', async () => {
-  const { choose, userId, settle } = mountView()
-  choose(periodDetail('year', '2025'))
-  choose(periodDetail('year', '2026'))
-  userId.value = 2
-  await nextTick()
+it('goes straight from one answer to a quick next one', async () => {
+  const { choose, calls, shownAfter } = await openView()
+  choose(2025)
+  expect(await shownAfter(100)).toEqual(['loading', 2024])
+  calls[2025].answer()
+  expect(await shownAfter(1000)).toEqual(['loaded', 2025])
+})
 
-  expect(await settle(1, 'answer')).toEqual(['loading', undefined])
-  expect(await settle(2, 'answer')).toEqual(['loaded', '2 in 2026'])
-  expect(await settle(0, 'answer')).toEqual(['loaded', '2 in 2026'])
+it('clears the old figures after a blink, however fast he taps on, and drops a late answer', async () => {
+  const { choose, calls, shownAfter } = await openView()
+  choose(2025)
+  await shownAfter(150)
+  choose(2026)
+  expect(await shownAfter(150)).toEqual(['loading', undefined])
+  calls[2025].answer()
+  expect(await shownAfter(0)).toEqual(['loading', undefined])
+  calls[2026].answer()
+  expect(await shownAfter(0)).toEqual(['loaded', 2026])
 })
 
 it('does not leave the last period\'s figures under one that failed to load, and tries that one again', async () => {
-  const { choose, retry, settle } = mountView()
-  choose(periodDetail('year', '2025'))
-  await settle(0, 'answer')
-  choose(periodDetail('year', '2026'))
-  expect(await settle(1, 'fail')).toEqual(['failed', undefined])
-
-  retry()
-  expect(await settle(2, 'answer')).toEqual(['loaded', '1 in 2026'])
+  const { choose, reload, calls, shownAfter } = await openView()
+  choose(2025)
+  calls[2025].fail()
+  expect(await shownAfter(300)).toEqual(['failed', undefined])
+  reload()
+  calls[2025].answer()
+  expect(await shownAfter(0)).toEqual(['loaded', 2025])
 })

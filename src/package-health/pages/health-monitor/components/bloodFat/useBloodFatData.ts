@@ -1,6 +1,7 @@
 import type { Ref } from 'vue'
 import type { MetricCell } from '../metricCell'
 import type { MonitorChartData } from '../report/chartData'
+import type { MonitorReportQuery } from '../report/reportQuery'
 import type { Latest } from '../vitalSign/latest'
 import type { BloodFat } from './bloodFats'
 import type { PeriodType } from '@/domain/metricCodes'
@@ -17,7 +18,8 @@ import { openPage } from '@/utils/route'
 import { modellingNotice } from '../modelling'
 import { openAbnormalList } from '../openAbnormalList'
 import { chartDataOf } from '../report/chartData'
-import { usePeriodReport } from '../report/usePeriodReport'
+import { reportParams } from '../report/reportQuery'
+import { usePeriodAnswer } from '../usePeriodAnswer'
 import { latestEstimate } from '../vitalSign/latest'
 import { bloodFats } from './bloodFats'
 
@@ -58,8 +60,8 @@ export function useBloodFatData(userId: number | string, dialog: Ref<Modal | und
   }, [])
   onMounted(loadLatest)
 
-  const { report, status, loadData, reload } = usePeriodReport(async (period) => {
-    const { data: trend } = await ApiModel.health.getBloodFatTrend({ ...period, id: userId })
+  const { answer: report, status, choose: loadData, reload } = usePeriodAnswer(async (period: MonitorReportQuery) => {
+    const { data: trend } = await ApiModel.health.getBloodFatTrend(reportParams(period, userId))
     return bloodFats.map(fat => blockOf(fat, { trend, period: period.type }))
   })
 

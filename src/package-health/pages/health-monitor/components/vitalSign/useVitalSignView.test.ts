@@ -4,6 +4,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { PeriodType } from '@/domain/metricCodes'
 import { appCache } from '@/utils/cache'
+import { storage } from '@/utils/storage'
 import { FATHER, MOTHER } from '~demo/server/data/people'
 import { envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
@@ -80,6 +81,14 @@ it.each([['hr', false], ['dbp', false], ['sugar', true], ['uric', true]] as cons
   expect(view.chartData.value).toEqual({})
 })
 
+it('grades glucose by the stored bounds, without asking the phone\'s slow storage for each reading', async () => {
+  storage.set('sugarMax', 7.8)
+  const reads = vi.spyOn(uni, 'getStorageSync')
+  const view = await show('sugar', { report: { model: hourly(each('xtDate', 8, ...Array.from<number>({ length: 500 }).fill(6))) } })
+  expect(texts(view.counts.value)).toBe('正常 500, 高血糖 1, 低血糖 0')
+  expect(reads.mock.calls.length).toBeLessThan(500)
+})
+
 it('explains the modelling of uric acid only while it lasts', async () => {
   const labels = async (status: number) => (await show('uric', { latest: { status } })).buttons.value.map(button => button.label)
   expect(await labels(1)).toContain('建模说明')
@@ -110,7 +119,7 @@ it('keeps its figures when a refresh fails, but never shows them under another p
   await view.press('动态血糖')
   expect([view.counts.value[0].value, view.lacksLatest.value]).toEqual([1, false])
   await view.loadData(MONTH)
-  expect([view.counts.value[0].value, view.chartData.value, view.status.value]).toEqual(['--', undefined, 'failed'])
+  await expect.poll(() => [view.counts.value[0].value, view.chartData.value, view.status.value]).toEqual(['--', undefined, 'failed'])
 
   host.requests.length = 0
   await view.press('动态血糖')

@@ -1,5 +1,6 @@
 import type { Ref } from 'vue'
 import type { MetricCell } from '../metricCell'
+import type { MonitorReportQuery } from '../report/reportQuery'
 import type { VitalSignTab } from './views'
 import type { Modal } from '@/hooks/useModalPromise'
 import { computed, onMounted } from 'vue'
@@ -10,7 +11,8 @@ import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 import { modellingNotice } from '../modelling'
 import { openAbnormalList } from '../openAbnormalList'
-import { usePeriodReport } from '../report/usePeriodReport'
+import { reportParams } from '../report/reportQuery'
+import { usePeriodAnswer } from '../usePeriodAnswer'
 import { statisticCells, summarise } from './summary'
 import { vitalSignViews } from './views'
 
@@ -28,8 +30,8 @@ export function useVitalSignView({ type, userId, sex }: VitalSignViewProps, dial
   const { data: latest, status: latestStatus, load: loadLatest } = useLoaded(async () => ({ data: await view.loadLatest(userId) }), {})
   onMounted(loadLatest)
 
-  const { report: summary, status, loadData, reload } = usePeriodReport(async (period) => {
-    const { data } = await view.loadReport({ ...period, id: userId })
+  const { answer: summary, status, choose: loadData, reload } = usePeriodAnswer(async (period: MonitorReportQuery) => {
+    const { data } = await view.loadReport(reportParams(period, userId))
     return summarise(view, data ?? {}, period.type, sex)
   })
   const refresh = () => Promise.all([loadLatest(), reload()])
