@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import type { PeriodReport } from '@/domain/monitorReports'
 import { getWeekOptions } from '@/utils/DateUtils'
 import { FATHER, MOTHER } from '~demo/server/data/people'
@@ -44,3 +44,23 @@ test('a member\'s tile leads to her readings, where counts, statistics and the a
   await expect(page.getByText('当前血氧')).toBeVisible()
   await expect(page.getByRole('tab', { name: '日', exact: true, selected: true })).toBeVisible()
 })
+
+for (const tabType of ['dbp', 'bloodFat']) {
+  test(`the period chooser of ${tabType} stays in its place while a period loads and when it has no readings`, async ({ app, page }) => {
+    // A place on the page, not on the screen: Chromium would hide a shift by scrolling, which iOS does not.
+    const place = () => page.locator('.period-line').evaluate(line => Math.round(line.getBoundingClientRect().top + window.scrollY))
+    await app.open(`/package-health/pages/health-monitor/index?tabType=${tabType}`, FATHER)
+    await page.getByRole('tab', { name: '年', exact: true }).click()
+    await expect(cell(page, '正常').first().locator('.chip')).toBeVisible()
+    const before = await place()
+
+    const asked = new Promise<Route>(resolve => page.route(/findNowNew|bloodfat\/trend/, resolve))
+    await page.getByRole('tab', { name: '月', exact: true }).click()
+    await expect(cell(page, '正常').first()).toContainText('--')
+    expect(await place()).toBe(before)
+
+    await (await asked).fulfill({ json: { code: 0, data: { value: { highAvg: 128.4, lowAvg: 100.2 } } } })
+    await expect(page.getByText('暂无数据').first()).toBeVisible()
+    expect(await place()).toBe(before)
+  })
+}
