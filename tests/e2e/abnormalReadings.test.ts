@@ -1,0 +1,60 @@
+import type { Page } from '@playwright/test'
+import { FATHER, MOTHER } from '~demo/server/data/people'
+import { expect, test } from './app'
+
+const MONITOR = '/package-health/pages/health-monitor/index'
+
+/** 120 readings that are too high for a woman, though not for a man. */
+async function giveHighUricAcid(page: Page) {
+  await page.route(/uric/i, async (route) => {
+    const response = await route.fetch()
+    const json = await response.json().catch(() => undefined)
+    if (!json?.data?.model)
+      return route.fulfill({ response })
+    json.data.model = Array.from({ length: 120 }, (_, minute) => ({ uaValue: 400, time: Math.floor(Date.now() / 1000) - 60 * minute }))
+    return route.fulfill({ json })
+  })
+}
+
+test('a member\'s long list of abnormal readings has her range, leaves its chart in sight and scrolls to its end', async ({ app, page }) => {
+  await giveHighUricAcid(page)
+  await app.open(`${MONITOR}?tabType=uric&userId=${MOTHER}&sex=2`, FATHER)
+  await page.getByText('查看异常').tap()
+
+  await expect(page).toHaveTitle('高尿酸')
+  await expect(page.getByText('（共120次）')).toBeVisible()
+  await expect(page.getByText('正常尿酸: 89-359μmol/L')).toBeVisible()
+  await expect(page.locator('canvas')).toBeInViewport()
+  await expect(async () => {
+    await page.locator('.row').last().scrollIntoViewIfNeeded()
+    expect(await page.locator('.row').count()).toBe(120)
+  }).toPass()
+
+  await page.goBack()
+  await expect(page.getByText('查看异常')).toBeVisible()
+})
+
+test('a chart whose code could not be fetched comes with a tap', async ({ app, page }) => {
+  await page.route('**/assets/charts.*.js', route => route.abort('aborted'))
+  await app.open(`${MONITOR}?tabType=hr&userId=${FATHER}`, FATHER)
+  await expect(page.getByText('图表加载失败')).toBeVisible()
+
+  await page.unrouteAll()
+  await page.getByText('图表加载失败').tap()
+  await expect(page.locator('.uni-echarts canvas')).toBeVisible()
+})
+
+test('a chart that cannot be made says so in the end, and comes with a tap', async ({ app, page }) => {
+  await page.clock.install()
+  await app.open(`${MONITOR}?tabType=so&userId=${FATHER}`, FATHER)
+  const hiding = await page.addStyleTag({ content: '.uni-echarts { display: none }' })
+  await page.getByText('心率', { exact: true }).tap()
+  await expect.poll(async () => {
+    await page.clock.fastForward(2000)
+    return page.getByText('图表加载失败').isVisible()
+  }, { intervals: [50], timeout: 20_000 }).toBe(true)
+
+  await hiding.evaluate((style: Element) => style.remove())
+  await page.getByText('图表加载失败').tap()
+  await expect(page.locator('.uni-echarts canvas')).toBeVisible()
+})
