@@ -8,7 +8,11 @@ test('an earlier ECG leads to its report, to an explanation and on to the web', 
   await expect(page.getByText('没有更多了')).toBeVisible()
   await expect(page.locator('.row')).toHaveCount(13)
 
+  await page.route('**/*', route => route.request().resourceType() === 'image' ? route.abort('aborted') : route.fallback())
   await page.getByText('窦性心律过速').click()
+  await expect(page.getByText('心电图加载失败')).toBeVisible()
+  await page.unrouteAll()
+  await page.getByText('心电图加载失败').click()
   await expect(page.locator('.bottom-bar')).toHaveText('106次/分心率女性别66岁年龄')
   await expect.poll(() => page.getByLabel('心电图').locator('img').evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(800)
 

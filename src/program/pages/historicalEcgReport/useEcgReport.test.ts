@@ -16,7 +16,7 @@ it.each([
 it('opens with what it has when the record is unreadable', () => {
   storage.set('userInfoBean', JSON.stringify({ user: { sex: 2 } }))
   const { state } = mountPage(useEcgReport, { data: '{"state":' })
-  state.previewImage()
+  state.tapImage()
 
   expect(state.facts.value.map(fact => fact.value)).toEqual(['--', '女', '--'])
   expect(toastTexts()).toEqual(['图片不存在'])

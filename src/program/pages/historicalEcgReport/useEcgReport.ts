@@ -10,6 +10,7 @@ import { toast } from '@/utils/toast'
 
 export function useEcgReport() {
   const record = ref<Partial<DatedEcgRecord>>({})
+  const hasImageFailed = ref(false)
   const user = readUserInfoBean()?.user
 
   onLoad((query) => {
@@ -32,8 +33,10 @@ export function useEcgReport() {
     { caption: '年龄', value: user?.age || '--', unit: '岁' },
   ])
 
-  function previewImage() {
-    if (imgUrl.value)
+  function tapImage() {
+    if (hasImageFailed.value)
+      hasImageFailed.value = false
+    else if (imgUrl.value)
       uni.previewImage({ urls: [imgUrl.value] })
     else
       toast('图片不存在')
@@ -41,5 +44,5 @@ export function useEcgReport() {
 
   const explain = (index: number) => openPage('/program/pages/historicalEcgInfo/historicalEcgInfo', { type: index + 1, text: ECG_FINDINGS[index] })
 
-  return { record, imgUrl, facts, previewImage, explain }
+  return { record, imgUrl, hasImageFailed, facts, tapImage, explain }
 }
