@@ -5,18 +5,19 @@ import { useChartRetries } from './useChartRetries'
 it('tries five more times, ever later, and again when its page comes back', () => {
   vi.useFakeTimers()
   const page = mountPage(useChartRetries)
-  const { attempt, hasGivenUp, retry } = page.state
+  const { isPausing, hasGivenUp, retry } = page.state
   function pauseAfterFailure() {
     const failedAt = Date.now()
     retry()
-    vi.runAllTimers()
+    while (isPausing.value)
+      vi.advanceTimersByTime(50)
     return Date.now() - failedAt
   }
 
   expect(Array.from({ length: 6 }, pauseAfterFailure)).toEqual([100, 200, 300, 400, 500, 0])
-  expect([attempt.value, hasGivenUp.value]).toEqual([5, true])
+  expect(hasGivenUp.value).toBe(true)
 
   page.show()
+  expect(hasGivenUp.value).toBe(false)
   expect(pauseAfterFailure()).toBe(100)
-  expect([attempt.value, hasGivenUp.value]).toEqual([6, false])
 })
