@@ -25,10 +25,11 @@ test('a member\'s long list of abnormal readings has her range, leaves its chart
   await expect(page.getByText('（共120次）')).toBeVisible()
   await expect(page.getByText('正常尿酸: 89-359μmol/L')).toBeVisible()
   await expect(page.locator('canvas')).toBeInViewport()
-  await expect(async () => {
-    await page.locator('.row').last().scrollIntoViewIfNeeded()
-    expect(await page.locator('.row').count()).toBe(120)
-  }).toPass()
+  await page.locator('.row').last().scrollIntoViewIfNeeded()
+  await expect(page.locator('.row')).toHaveCount(100)
+  await page.getByText('上拉加载更多').dispatchEvent('click')
+  await expect(page.locator('.row')).toHaveCount(120)
+  await expect(page.getByText('上拉加载更多')).toBeHidden()
 
   await page.goBack()
   await expect(page.getByText('查看异常')).toBeVisible()
@@ -48,7 +49,7 @@ test('a chart that cannot be made says so in the end, and comes with a tap', asy
   await page.clock.install()
   await app.open(`${MONITOR}?tabType=so&userId=${FATHER}`, FATHER)
   const hiding = await page.addStyleTag({ content: '.uni-echarts { display: none }' })
-  await page.getByText('心率', { exact: true }).tap()
+  await page.getByText('心率', { exact: true }).last().tap()
   await expect.poll(async () => {
     await page.clock.fastForward(2000)
     return page.getByText('图表加载失败').isVisible()
