@@ -27,9 +27,9 @@ test('a member\'s long list of abnormal readings has her range, leaves its chart
   await expect(page.locator('canvas')).toBeInViewport()
   await page.locator('.row').last().scrollIntoViewIfNeeded()
   await expect(page.locator('.row')).toHaveCount(100)
-  await page.getByText('上拉加载更多').dispatchEvent('click')
+  await page.getByText('查看更多').dispatchEvent('click')
   await expect(page.locator('.row')).toHaveCount(120)
-  await expect(page.getByText('上拉加载更多')).toBeHidden()
+  await expect(page.getByText('查看更多')).toBeHidden()
 
   await page.goBack()
   await expect(page.getByText('查看异常')).toBeVisible()

@@ -24,7 +24,7 @@ test('the blood-fat tile leads to four charts, and a count to its abnormal readi
   const rows = page.locator('.card', { hasText: '序号' }).locator('.row')
   await expect(rows).toHaveCount(Math.min(50, abnormalCount))
   if (abnormalCount > 50) {
-    await page.getByRole('button', { name: '查看更多' }).click()
+    await rows.last().scrollIntoViewIfNeeded()
     await expect(rows).toHaveCount(Math.min(100, abnormalCount))
   }
 })
