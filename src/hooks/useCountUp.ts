@@ -1,21 +1,28 @@
 import type { Ref } from 'vue'
+import { usePageShown } from './usePageShown'
 import { usePageTimer } from './usePageTimer'
 
 const STEP_MS = 16
 
-/** Counts `value` up from 0 in even steps, for a ring that fills. */
+/**
+ * Counts `value` up from 0, for a ring that fills. It goes by the clock, so a slow phone takes fewer steps and
+ * no longer; on a hidden page it jumps to the end.
+ */
 export function useCountUp(value: Ref<number>) {
   const { after, cancelAll: stop } = usePageTimer()
+  const isShown = usePageShown()
 
   function start(target: number, durationMs: number) {
-    function step(elapsedMs: number) {
-      const isDone = elapsedMs >= durationMs
+    const startedAt = Date.now()
+    function step() {
+      const elapsedMs = Date.now() - startedAt
+      const isDone = elapsedMs >= durationMs || !isShown.value
       value.value = isDone ? target : target * elapsedMs / durationMs
       if (!isDone)
-        after(STEP_MS, () => step(elapsedMs + STEP_MS))
+        after(STEP_MS, step)
     }
     stop()
-    step(0)
+    step()
   }
 
   return { start, stop }

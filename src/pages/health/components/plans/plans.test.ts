@@ -56,6 +56,19 @@ describe('the weight gauge', () => {
     page.unload()
     expect(vi.getTimerCount()).toBe(0)
   })
+
+  it('keeps its pace on a phone that drops steps, and rests on a hidden page', async () => {
+    vi.useFakeTimers()
+    const page = mountPage(() => useWeightGauge(() => ({ progress: 80 })))
+    await vi.advanceTimersByTimeAsync(200)
+    vi.setSystemTime(Date.now() + 2000)
+    await vi.advanceTimersToNextTimerAsync()
+    expect(page.state.shownPercent.value).toBeCloseTo(50, 0)
+
+    page.hide()
+    await vi.advanceTimersToNextTimerAsync()
+    expect([page.state.shownPercent.value, vi.getTimerCount()]).toEqual([80, 0])
+  })
 })
 
 it('redraws a ring when its slide or its page comes into sight, and never on another slide', async () => {
