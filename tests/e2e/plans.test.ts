@@ -39,6 +39,27 @@ test('the notice of a bound glucometer covers the screen, not only its slide', a
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
 
+test('the glucose ring is drawn although its plan came while the tab was covered', async ({ app, page }) => {
+  planChanges.push({ proType: PlanType.Glucose, bloodSugarPlanVo: { dataValue: 5.6 } })
+  await page.clock.install()
+  await app.open('/pages/home/index', FATHER)
+  let answer!: () => void
+  const covered = new Promise<void>(resolve => answer = resolve)
+  await page.route('**/findDefaultPlanList*', route => covered.then(() => route.continue()))
+  await page.evaluate(route => location.hash = route, HEALTH_TAB)
+  await tap(page, '查看详情')
+  await expect(page).toHaveURL(/health-monitor/)
+  const cardsLoaded = page.waitForResponse(/PlanSlides.*\.js/)
+  answer()
+  await (await cardsLoaded).finished()
+  // Until the hidden ring has given up looking for its size.
+  await page.clock.runFor(10_000)
+
+  await page.goBack()
+  const ring = page.locator('#plan-swiper-cell-1 canvas')
+  await expect.poll(() => ring.evaluate((canvas: HTMLCanvasElement) => canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height).data.some(Boolean))).toBe(true)
+})
+
 test('a finished diet plan explains its statistics', async ({ app, page }) => {
   planChanges.push({ proType: PlanType.Diet, status: 2 })
   await app.open(HEALTH_TAB, FATHER)
