@@ -29,7 +29,7 @@ export interface TabStripStyles {
 }
 
 /** `lineRatio` is the share of a label's width that its underline takes. */
-export type TabStripOptions = Required<TabStripProps> & TabStripStyles & { lineRatio: number }
+export type TabStripOptions = Required<TabStripProps> & TabStripStyles & { lineRatio: number, activeWeight?: number, inactiveWeight?: number }
 
 interface Span { left: number, width: number }
 type Strip = Span & { scrollLeft: number }
