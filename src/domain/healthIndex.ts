@@ -75,7 +75,7 @@ export type WatchSummary = ReturnType<typeof watchSummaryOf>
 /** One thing that a person's device measures. `type` is such as "hr" or "bloodFat". */
 export interface HealthFunctionItem {
   type: string
-  name: string
+  name?: string
 }
 
 /** Each 1 to show its block on the health tab. */

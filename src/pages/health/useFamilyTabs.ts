@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { useLoaded } from '@/hooks/useLoaded'
 import { getStorageOr, storage } from '@/utils/storage'
@@ -20,6 +20,8 @@ export function useFamilyTabs() {
   /** A member who has been unlinked gives way to the user. */
   const index = computed(() => Math.max(0, tabs.value.findIndex(tab => tab.value === chosenId.value)))
   const person = computed(() => tabs.value[index.value])
+  // For good: were he linked again, the tab must not turn to him by itself.
+  watch(person, ({ value }) => chosenId.value = value)
 
   return {
     tabs,

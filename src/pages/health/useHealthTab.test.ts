@@ -1,4 +1,5 @@
 import { describe, expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { ApiModel } from '@/api/model'
 import { WatchConnectState } from '@/bluetooth/connectState'
 import * as runtime from '@/bluetooth/runtime'
@@ -19,6 +20,7 @@ import { useHealthTab } from './useHealthTab'
 const requestsTo = (path: string) => host.requests.filter(({ url }) => url.split('?')[0].endsWith(path))
 const connectSources = () => host.events.filter(({ name }) => name === 'watch-bluetooth-connect').map(({ payload }) => payload)
 const storedBounds = () => [storage.get('sugarMin'), storage.get('sugarMax'), storage.get('bloodFatStandardValue')?.minHdl]
+const storedTypes = () => (['health-monitor-view-type', 'intelligent-view-type'] as const).flatMap(key => storage.get(key) ?? []).map(({ type }) => type)
 const FATHERS_BOUNDS = [3.9, 7.8, 1.04]
 const NO_BOUNDS = [undefined, undefined, undefined]
 
@@ -69,18 +71,19 @@ describe('whose values are shown', () => {
   it('keeps nothing of the former person while the next one\'s answers are awaited, or after they failed', async () => {
     const { tab, choose, values } = await openTab()
     const fathers = values()
-    expect(storedBounds()).toEqual(FATHERS_BOUNDS)
+    const fathersTypes = storedTypes()
+    expect([storedBounds(), fathersTypes.length]).toEqual([FATHERS_BOUNDS, 14])
 
     host.intercept = () => envelope({ code: 500 })
     choose(MOTHER)
     for (const status of ['loading', 'failed']) {
       expect([tab.cardStatus.value, tab.tilesStatus.value]).toEqual([status, status])
-      expect([values(), tab.config.value, storedBounds()]).toEqual([{ monitor: {}, estimates: { boundsVersion: 0 } }, {}, NO_BOUNDS])
+      expect([values(), tab.config.value, storedBounds(), storedTypes()]).toEqual([{ monitor: {}, estimates: { boundsVersion: 0 } }, {}, NO_BOUNDS, []])
       await answers()
     }
 
     choose(FATHER)
-    expect([values(), storedBounds()]).toEqual([fathers, FATHERS_BOUNDS])
+    expect([values(), storedBounds(), storedTypes()]).toEqual([fathers, FATHERS_BOUNDS, fathersTypes])
   })
 
   it('drops the late answers about someone who is no longer chosen', async () => {
@@ -112,19 +115,66 @@ describe('whose values are shown', () => {
 
     holdAnswers()
     expect([mountTab().values(), storedBounds()]).toEqual([fathers, FATHERS_BOUNDS])
+    expect(storedTypes()).not.toContain('ecg')
+  })
+
+  it('takes no late answer about a member once a new tab has replaced it, though the web never unmounts it', async () => {
+    const first = await openTab()
+    const answerForMother = holdAnswers()
+    first.choose(MOTHER)
+    await answers()
+    first.fire('unload')
+    host.intercept = undefined
+    mountTab()
+    await answers()
+    await answerForMother()
+    expect(storedBounds()).toEqual(FATHERS_BOUNDS)
+    expect(storedTypes()).not.toContain('ecg')
+  })
+
+  it('keeps a member on the screen and the user in the cache when his watch reports meanwhile', async () => {
+    const { tab, choose } = await openTab()
+    const answerForFather = holdAnswers()
+    emitAppEvent('reportDataSuccess')
+    await answers()
+    host.intercept = undefined
+    choose(MOTHER)
+    emitAppEvent('reportDataSuccess')
+    await answers()
+    await answerForFather()
+    expect([tab.card.value, appCache.get('device-card-info')]).toMatchObject([{ deviceType: 'X3' }, { deviceType: 'T1' }])
   })
 
   it('goes back to the user when the chosen member was unlinked', async () => {
     const { tab, choose, show } = await openTab()
     choose(MOTHER)
     await answers()
-    familyLinks.shift()
+    const link = familyLinks.shift()!
     show()
     await answers()
 
     expect(tab.family.tabs.value.map(({ label }) => label)).toEqual(['自己', '女儿'])
     expect([tab.family.isSelf.value, tab.card.value?.deviceType]).toEqual([true, 'T1'])
     expect(host.toasts).toEqual([])
+
+    familyLinks.unshift(link)
+    show()
+    await answers()
+    expect([tab.family.tabs.value.length, tab.family.isSelf.value]).toEqual([3, true])
+  })
+
+  it.each([FATHER, MOTHER])('showing %d, neither asks nor stores anything under the session of whoever signs in next', async (id) => {
+    const { choose, show } = await openTab()
+    choose(id)
+    await answers()
+    const release = holdAnswers()
+    show()
+    await answers()
+    await useUserStore().logout()
+    signInAs(DAUGHTER)
+    host.requests.length = 0
+    await release()
+    expect([host.requests, storedBounds(), appCache.get('device-card-info')]).toEqual([[], NO_BOUNDS, false])
   })
 
   it('stores nothing that arrives after a sign-out, and leads a guest to the login page', async () => {
@@ -146,7 +196,7 @@ describe('whose values are shown', () => {
 it('reads empty answers as no watch, level 1 and no bounds, and keeps the tiles and the ranking', async () => {
   const { tab, show } = await openTab()
   const { types } = tab.monitor.value
-  answerWith({ 'customer/index': {}, 'healthAssessment': { data: {} }, 'ListMini': {}, 'findRankSetting': {}, 'StandardValue': { data: { min: 0 } }, 'FatStandar': {} })
+  answerWith({ 'customer/index': {}, 'healthAssessment': { data: {} }, 'ListMini': {}, 'findRankSetting': {}, 'StandardValue': { data: { min: 0, max: '0.0' } }, 'FatStandar': {} })
   show()
   await answers()
 
@@ -179,6 +229,7 @@ describe('the watch', () => {
     tab.plans.activeSlide.value = 2
     show()
     tab.reconnect()
+    await nextTick()
     expect([tab.plans.activeSlide.value, tab.plans.slides.value.length, reloadClockIns.mock.calls.length]).toEqual([0, 4, 2])
     expect(connectSources()).toEqual(['onShow', 'onShow', 'manualReconnect'].map(name => ({ source: `health.${name}` })))
   })
@@ -210,10 +261,12 @@ describe('the watch', () => {
 })
 
 describe('the sleep self-evaluation', () => {
-  it('opens with the stored one from the first time on, and not when that can\'t be had', async () => {
-    const { tab, openEvaluationForm } = await openTab()
+  it('opens with the stored one from the first time on, and not when that can\'t be had or a member is shown by then', async () => {
+    const { tab, choose, openEvaluationForm } = await openTab()
     await ApiModel.program.saveSleepEvaluation({ score: 2, description: '半夜醒了两次' })
     await tab.plans.openSleepEvaluation()
+    await Promise.all([tab.plans.openSleepEvaluation(), choose(MOTHER)])
+    choose(FATHER)
     answerWith({ findDefaultPlan: { code: 500 } })
     await tab.plans.openSleepEvaluation()
     expect(openEvaluationForm.mock.calls).toEqual([[{ sleepEvaluatScore: 2, sleepEvaluatDescription: '半夜醒了两次' }]])

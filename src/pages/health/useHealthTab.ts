@@ -2,14 +2,14 @@ import type { DeviceCardInfo } from './deviceCard'
 import type { RankSetting } from '@/domain/healthIndex'
 import type { SleepEvaluationPrefill } from '@/domain/plans'
 import { onShow } from '@dcloudio/uni-app'
-import { computed, ref, watch } from 'vue'
+import { computed, nextTick, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { openPendingPushPage } from '@/services/push'
 import { useUserStore } from '@/store/modules/user'
 import { isAiButlerOn } from '@/store/userConfig'
 import { appCache } from '@/utils/cache'
-import { isLogin } from '@/utils/session'
+import { isLogin, watchSession } from '@/utils/session'
 import { sleep } from '@/utils/tools/timing'
 import { useAnswer } from './useAnswer'
 import { useFamilyTabs } from './useFamilyTabs'
@@ -31,7 +31,8 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
   const { person, isSelf } = family
   const health = usePersonHealth(() => person.value.value, () => isSelf.value)
   const { shown } = health
-  const plans = usePlans(openEvaluationForm)
+  // The form waits for an answer, and the user may have turned to a member by then.
+  const plans = usePlans(prefill => isSelf.value && openEvaluationForm(prefill))
   // Cached, because a ticker that comes late would push the tiles down.
   const healthTips = ref(appCache.get('health-tips') || [])
   const tips = useAnswer(() => ApiModel.health.GetHealthTips(), (list = []) => {
@@ -53,15 +54,17 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
   })
 
   function loadPerson() {
-    plans.activeSlide.value = 0
+    // Not in the render that brings the tab back: the web then wakes a ring that has just been removed, and throws.
+    nextTick(() => plans.activeSlide.value = 0)
     return Promise.all([health.load(), isSelf.value && plans.load(), ranking.load()])
   }
 
   /** He may have been unlinked meanwhile, and the back end would refuse every question about him. */
   async function loadMember() {
     const member = person.value.value
+    const session = watchSession()
     await family.load()
-    if (person.value.value === member)
+    if (person.value.value === member && session.isUnchanged())
       await loadPerson()
   }
 

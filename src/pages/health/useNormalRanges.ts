@@ -13,7 +13,7 @@ export function useNormalRanges(id: () => number, isSelf: () => boolean) {
 
   function store(next: NormalRanges) {
     ranges = next
-    const stored = { sugarMin: next.glucose?.min, sugarMax: next.glucose?.max, bloodFatStandardValue: next.bloodFat }
+    const stored = { sugarMin: Number(next.glucose?.min), sugarMax: Number(next.glucose?.max), bloodFatStandardValue: next.bloodFat }
     for (const key of Object.keys(stored) as (keyof typeof stored)[]) {
       if (stored[key])
         storage.set(key, stored[key])

@@ -12,8 +12,9 @@ import { storage } from '@/utils/storage'
 import { useAnswer } from './useAnswer'
 import { useNormalRanges } from './useNormalRanges'
 
+const TYPE_LISTS = ['health-monitor-view-type', 'intelligent-view-type'] as const
 /** The parts of what is shown, by their keys in the cache. */
-const PARTS = ['device-card-info', 'health-info', 'health-monitor', 'intelligent-reason', 'health-monitor-view-type', 'intelligent-view-type'] as const
+const PARTS = ['device-card-info', 'health-info', 'health-monitor', 'intelligent-reason', ...TYPE_LISTS] as const
 type Part = typeof PARTS[number]
 
 const LAST_24_HOURS = 5
@@ -43,7 +44,7 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
   }
 
   /** One name, two things: the types for the tiles, and in plain storage the whole list for the report pages. */
-  function takeTypes(key: 'health-monitor-view-type' | 'intelligent-view-type', items: HealthFunctionItem[]) {
+  function takeTypes(key: typeof TYPE_LISTS[number], items: HealthFunctionItem[]) {
     show(key, items.map(item => item.type).filter(Boolean))
     storage.set(key, items)
   }
@@ -69,6 +70,8 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
   function startOver() {
     for (const part of PARTS)
       Object.assign(shown, { [part]: (isSelf() && appCache.get(part)) || undefined })
+    for (const key of TYPE_LISTS)
+      storage.set(key, shown[key]?.map(type => ({ type })))
     config.value = {}
     mainInfo.status.value = functions.status.value = 'loading'
     ranges.startOver()

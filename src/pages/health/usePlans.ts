@@ -16,8 +16,9 @@ async function askForPlans() {
   try {
     // The glucose pages that a plan card opens read these targets from storage.
     const { data: targets } = await programNet.getBloodSugarInfo({})
-    if (session.isUnchanged())
-      storage.set('bloodSugerInfoList', targets)
+    if (!session.isUnchanged())
+      return { data: null }
+    storage.set('bloodSugerInfoList', targets)
     return await programNet.getDeafultPlanList({})
   }
   catch (failure) {
