@@ -51,15 +51,52 @@ test('a member\'s tab shows nothing of the user, offers a retry, and grades by h
   await expect(tileOf(page, '血糖')).toContainText('异常')
 })
 
-test('the dots lead through the plans, each shown whole, and the sleep evaluation comes back with its remark', async ({ app, page }) => {
+test('no plan card is cut in any frame: not when it arrives, under a finger, or on the way to another', async ({ app, page }) => {
+  await page.addInitScript(() => {
+    const cuts: string[] = []
+    Object.assign(window, { cuts })
+    requestAnimationFrame(function look() {
+      for (const cell of document.querySelectorAll('[id^=plan-swiper-cell]')) {
+        const [card, frame] = [cell.firstElementChild!, cell.closest('uni-swiper')!].map(element => element.getBoundingClientRect())
+        const isInSight = cell.checkVisibility({ opacityProperty: true }) && card.right > frame.left && card.left < frame.right
+        if (isInSight && card.bottom > frame.bottom + 1)
+          cuts.push(cell.id)
+      }
+      requestAnimationFrame(look)
+    })
+  })
   await app.open(HEALTH_TAB, FATHER)
-  const showPlan = (number: number) => page.getByRole('button', { name: `第${number}个计划` }).click()
-  const heightOf = async (selector: string) => (await plans(page).locator(selector).boundingBox())!.height
-  for (const number of [2, 4, 3]) {
-    await showPlan(number)
-    await expect.poll(async () => Math.abs(await heightOf('uni-swiper') - await heightOf(`#plan-swiper-cell-${number - 1}`))).toBeLessThan(1)
+  const restsOn = (index: number) => expect.poll(async () => {
+    const [cell, frame] = await Promise.all([`#plan-swiper-cell-${index}`, 'uni-swiper'].map(selector => plans(page).locator(selector).boundingBox()))
+    return Math.abs(cell!.x) + Math.abs(cell!.height - frame!.height)
+  }).toBeLessThan(1)
+  const finger = await page.context().newCDPSession(page)
+  async function swipe(from: number, to: number) {
+    const y = (await plans(page).boundingBox())!.y + 100
+    for (let step = 0; step <= 10; step++)
+      await finger.send('Input.dispatchTouchEvent', { type: step ? 'touchMove' : 'touchStart', touchPoints: [{ x: from + (to - from) * step / 10, y }] })
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   }
 
+  await restsOn(0)
+  for (const index of [1, 2, 3]) {
+    await swipe(340, 50)
+    await restsOn(index)
+  }
+  await swipe(50, 340)
+  await restsOn(2)
+  for (const name of ['个人中心', '健康管理'])
+    await page.getByRole('tab', { name }).click()
+  await restsOn(0)
+  await page.getByRole('button', { name: '第4个计划' }).click()
+  await restsOn(3)
+  expect(await page.evaluate('[...new Set(cuts)]')).toEqual([])
+})
+
+test('the sleep evaluation comes back with its remark', async ({ app, page }) => {
+  await app.open(HEALTH_TAB, FATHER)
+  const showPlan = (number: number) => page.getByRole('button', { name: `第${number}个计划` }).click()
+  await showPlan(3)
   await plans(page).getByText('睡眠自我评价').click()
   await page.locator('textarea').fill('半夜醒了两次')
   await page.getByText('确定', { exact: true }).click()
