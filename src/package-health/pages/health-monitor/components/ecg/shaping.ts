@@ -1,4 +1,6 @@
 const TRANSITION_SAMPLES = 6
+/** Of the full deflection: well above noise, and early on an R wave's way up. */
+const TALL_FROM = 0.3
 
 function ease(step: number) {
   const share = Math.min(1, step / TRANSITION_SAMPLES)
@@ -50,8 +52,14 @@ export function createShaper() {
   function displayValueOf(value: number, trend: number) {
     const hasPeaked = lastAmplitudeTrend > 0 && trend < 0
     lastAmplitudeTrend = trend || lastAmplitudeTrend
-    if (transitionMode === 'returning')
-      return glideBack()
+    if (transitionMode === 'returning') {
+      // An R wave rises and peaks within the glide back from its Q wave, and would be missing from the picture.
+      const outgrowsGlide = trend > 0 && Math.abs(value) > Math.max(TALL_FROM, Math.abs(transitionStartValue))
+      if (!outgrowsGlide)
+        return glideBack()
+      transitionMode = ''
+      return value
+    }
     if (value === 0) {
       lastAmplitudeTrend = 0
       isAtBaseline ||= lastDisplayValue === 0

@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest'
+import { heartbeatAt } from '~demo/devices/heartbeat'
 import { estimateRange, normalizeSample, scaleSamples } from './scaling'
 import { createShaper } from './shaping'
 
@@ -32,6 +33,16 @@ it.each([
   ['a spike', [0, 0.2, 0.5, 0.8, 1, 0.6, 0.2, 0, 0, 0, 0, 0], [0, 0.0148, 0.1296, 0.4, 0.7407, 0.6859, 0.5487, 0.3704, 0.192, 0.0549, 0, 0]],
   ['a long rise, cut off by silence', [-0.1, -0.2, -0.3, -0.4, -0.5, -0.6, -0.7, 0, 0], [-0.0074, -0.0519, -0.15, -0.2963, -0.463, -0.6, -0.7, -0.6481, -0.5185]],
   ['a change of sign, a decline and a new rise', [1, -1, -0.9, -0.8, -0.7, -0.6, -0.5, -0.4, -0.5], [0.0741, 0.0686, 0.0549, 0.037, 0.0192, 0.0055, 0, 0, -0.037]],
+  ['a small rise within a glide', [-0.1, -0.05, 0.1, 0.2, 0.1, 0, 0], [-0.0074, -0.0069, -0.0055, -0.0037, -0.0019, -0.0005, 0]],
+  ['a tall rise within a glide', [-0.1, -0.05, 0.2, 0.6, 1, 0.5], [-0.0074, -0.0069, -0.0055, 0.6, 1, 0.9259]],
 ])('shapes %s', (_, values, shaped) => {
   expect(rounded(values.map(createShaper()))).toEqual(shaped)
+})
+
+it.each([[50, 0], [72, 0], [72, 12], [120, 12]])('keeps every R wave of a heart at %d a minute, with a tremor of %d', (heartRate, tremor) => {
+  const samples = Array.from({ length: 2500 }, (_, index) => 600 * heartbeatAt(index / 250, heartRate) + tremor * Math.sin(index ** 2))
+  const shaped = scaleSamples(samples, 'X3', 250).map(createShaper())
+  const peaks = [...samples.keys()].filter(index => samples[index] > 500)
+  expect(peaks.length).toBeGreaterThanOrEqual(heartRate / 6)
+  expect(peaks.filter(index => Math.max(...shaped.slice(index - 2, index + 3)) < 0.6)).toEqual([])
 })
