@@ -31,5 +31,16 @@ export type DatedEcgRecord = EcgRecord & { timeString: string }
 
 export const withTimeString = (record: EcgRecord): DatedEcgRecord => ({ ...record, timeString: formatDateTime(record.time, 'YYYY-MM-DD HH:mm') })
 
+/** The result in words when the watch gives none. */
+export function rhythmText(heartRate: number | null) {
+  if (heartRate === null)
+    return ''
+  if (heartRate > 140)
+    return '心律偏高'
+  if (heartRate > 100)
+    return '窦性心律过速'
+  return heartRate >= 60 ? '未见异常' : '窦性心律过缓'
+}
+
 /** The back end explains each under its position, counted from 1. */
 export const ECG_FINDINGS = ['窦性心动过缓', '窦性心动过速', '窦性心律不齐', '房颤', '房性早搏', '室性早搏', 'ST段抬高', 'ST段压低', 'T波倒置', '房室传导阻滞'] as const

@@ -9,7 +9,7 @@ test('an earlier ECG leads to its report, to an explanation and on to the web', 
   await expect(page.locator('.row')).toHaveCount(13)
 
   await page.route('**/*', route => route.request().resourceType() === 'image' ? route.abort('aborted') : route.fallback())
-  await page.getByText('窦性心律过速').click()
+  await page.locator('.row').nth(3).getByText('窦性心律过速').click()
   await expect(page.getByText('心电图加载失败')).toBeVisible()
   await page.unrouteAll()
   await page.getByText('心电图加载失败').click()

@@ -1,5 +1,6 @@
 import type { Person } from './people'
 import type { EcgMeasurement } from '@/domain/ecg'
+import { rhythmText } from '@/domain/ecg'
 import { ecgPicture } from '../pictures/address'
 import { table } from '../state'
 import { MOTHER } from './people'
@@ -17,9 +18,9 @@ interface SavedEcg extends EcgMeasurement {
 /** More than one page of them. */
 const DAYS_AGO = [61, 55, 48, 41, 36, 30, 24, 19, 15, 11, 7, 4, 1]
 /** Once she measured straight after hurrying up the stairs, and once while still in bed. */
-const UNUSUAL: Record<number, { hour: number, hrData: number, state: string }> = {
-  11: { hour: 16.4, hrData: 106, state: '窦性心律过速' },
-  30: { hour: 5.9, hrData: 57, state: '窦性心律过缓' },
+const UNUSUAL: Record<number, { hour: number, hrData: number }> = {
+  11: { hour: 16.4, hrData: 106 },
+  30: { hour: 5.9, hrData: 57 },
 }
 
 /** The report puts the API's address, which ends in /mobile, before a picture's path. */
@@ -30,7 +31,7 @@ function earlierEcg(userId: number, daysAgo: number): SavedEcg {
   const unusual = UNUSUAL[daysAgo]
   const time = timeOn(day, unusual?.hour ?? randomFor(userId, 'ecg', day).around(9.5, 1))
   const hrData = unusual?.hrData ?? metrics.heartRate.valueAt(momentsOn(lifeOf({ id: userId })!, day)(time))
-  return { userId, time, hrData, state: unusual?.state ?? '未见异常', fileUrl: onApiHost(ecgPicture(hrData)), dbpData: '', hrvData: null }
+  return { userId, time, hrData, state: rhythmText(hrData), fileUrl: onApiHost(ecgPicture(hrData)), dbpData: '', hrvData: null }
 }
 
 const ecgs = table(() => DAYS_AGO.map(daysAgo => earlierEcg(MOTHER, daysAgo)))

@@ -1,20 +1,11 @@
 import type { EcgResult } from '@/bluetooth/driver/ecg'
 import type { EcgMeasurement } from '@/domain/ecg'
+import { rhythmText } from '@/domain/ecg'
 
 /** Watches also send numbers as texts, and "--" for what they could not measure. */
 function toInteger(value: unknown) {
   const number = value === null || value === '' ? Number.NaN : Number(value)
   return Number.isFinite(number) ? Math.round(number) : null
-}
-
-function rhythmText(heartRate: number | null) {
-  if (heartRate === null)
-    return ''
-  if (heartRate > 140)
-    return '心律偏高'
-  if (heartRate > 100)
-    return '窦性心律过速'
-  return heartRate >= 60 ? '未见异常' : '窦性心律过缓'
 }
 
 /** What is saved of a measurement: the heart rate that was last shown, and the watch's own analysis if it makes one. */
