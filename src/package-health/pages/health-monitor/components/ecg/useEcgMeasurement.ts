@@ -16,13 +16,12 @@ import { beginEcgRun, endEcgRun, stopEcgRun } from './session'
 /** A measurement that the watch ends before this percentage has failed. */
 const COMPLETE_FROM = 90
 
-const RETRY_QUESTION = {
+export const RETRY_QUESTION = {
   title: '温馨提示',
   content: '手表心电连接已断开，本次心电测量未能完成。\n重新测量时，请保持手指贴合电极。',
   cancelText: '我知道了',
   confirmText: '重新测量',
-  alignStyle: 'left',
-} as const
+}
 
 const emptyWave = (): EcgWaveform => ({ deviceType: '', samples: [], sampleRate: DEFAULT_SAMPLE_RATE })
 
