@@ -7,6 +7,7 @@ import { demoWorld } from './demo/vitePlugin'
 import { androidPushKey } from './scripts/androidPushKey'
 import { noForeignHosts } from './scripts/noForeignHosts'
 import { pagePackages } from './scripts/pagePackages'
+import { plainElements } from './scripts/plainElements'
 import { webChunks } from './scripts/webChunks'
 
 // The plug-in is CommonJS: its default export arrives wrapped.
@@ -30,7 +31,7 @@ export default defineConfig(async ({ mode }) => {
     plugins: [
       UniPages(pageTable),
       UniEcharts({ echarts: { provide: false } }),
-      uni(),
+      uni({ vueOptions: { template: { compilerOptions: { nodeTransforms: isWeb ? [plainElements] : [] } } } }),
       UnoCSS(),
       noForeignHosts(),
       isWeb && webChunks(),

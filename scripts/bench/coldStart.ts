@@ -1,4 +1,4 @@
-import type { Browser } from '@playwright/test'
+import type { Browser, BrowserContextOptions } from '@playwright/test'
 import { FATHER } from '~demo/server/data/people'
 import { phoneScreen, signInAs, watchForProblems } from '~tests/e2e/browser'
 
@@ -7,7 +7,12 @@ export const FOUR_G = { megabits: 9, latency: 170 }
 const PATIENCE_MS = 30_000
 
 /** A page, and the text in it (the framework's title bar does not count) that ends the measurement. */
-export interface Goal { url: string, text: RegExp }
+export interface Goal {
+  url: string
+  text: RegExp
+  /** The phone's storage. Without it there is the session and nothing else, as right after signing in. */
+  storageState?: BrowserContextOptions['storageState']
+}
 
 /** What it took until the text was painted. `busyMs` is the main thread's own time, which other work on the machine changes less. */
 export interface Cost { ms: number, busyMs: number, kilobytes: number, requests: number }
@@ -43,12 +48,23 @@ async function costOfText(patience: number) {
   return { ms, kilobytes: files.reduce((sum, file) => sum + file.transferSize, 0) / 1000, requests: files.length }
 }
 
-/** Opens the page on a slow phone that has a stored session and nothing in its cache. */
-export async function coldStart(browser: Browser, { url, text }: Goal): Promise<Cost> {
+/** What the app itself leaves in storage when the page has been opened once. */
+export async function storageAfterVisit(browser: Browser, url: string) {
   const page = await browser.newPage(phoneScreen)
+  await signInAs(page, FATHER)
+  await page.goto(url, { waitUntil: 'networkidle' })
+  const storageState = await page.context().storageState()
+  await page.close()
+  return storageState
+}
+
+/** Opens the page on a slow phone that has a stored session and none of the app's files. */
+export async function coldStart(browser: Browser, { url, text, storageState }: Goal): Promise<Cost> {
+  const page = await browser.newPage({ ...phoneScreen, storageState })
   try {
     const problems = watchForProblems(page, new URL(url).origin)
-    await signInAs(page, FATHER)
+    if (!storageState)
+      await signInAs(page, FATHER)
     await page.addInitScript(watchForText, text.source)
 
     const devTools = await page.context().newCDPSession(page)

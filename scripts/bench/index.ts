@@ -1,5 +1,5 @@
 // npm run bench -- [/route?query …] [--runs 7] [--no-build]: how soon a page can be read after a cold start, against an empty page.
-import type { Cost } from './coldStart'
+import type { Cost, Goal } from './coldStart'
 import { execSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { availableParallelism, loadavg } from 'node:os'
@@ -8,7 +8,7 @@ import { parseArgs } from 'node:util'
 import { chromium } from '@playwright/test'
 import { serveBuild } from '~tests/e2e/serve'
 import { chromiumOptions } from '../chromium.mjs'
-import { coldStart, FOUR_G, PROCESSOR_SLOWDOWN } from './coldStart'
+import { coldStart, FOUR_G, PROCESSOR_SLOWDOWN, storageAfterVisit } from './coldStart'
 import { buildEmptyPage, EMPTY_PAGE_BUILD } from './emptyPage'
 
 const HEALTH_TAB = '/pages/health/index'
@@ -28,15 +28,23 @@ if (!options['no-build'] || !existsSync(EMPTY_PAGE_BUILD))
   buildEmptyPage()
 
 const [empty, app] = await Promise.all([serveBuild(EMPTY_PAGE_BUILD), serveBuild()])
-const goals = [
-  { name: 'empty page', url: empty.origin, text: ANY_TEXT },
-  ...routes.flatMap(route => [
-    { name: route, url: `${app.origin}/#${route}`, text: ANY_TEXT },
-    ...route === HEALTH_TAB ? [{ name: `${route}, its values`, url: `${app.origin}/#${route}`, text: HEART_RATE }] : [],
-  ]),
-].map(goal => ({ ...goal, costs: [] as Cost[] }))
-
 const browser = await chromium.launch(chromiumOptions)
+
+async function goalsOf(route: string): Promise<(Goal & { name: string })[]> {
+  const url = `${app.origin}/#${route}`
+  const firstText = { name: route, url, text: ANY_TEXT }
+  if (route !== HEALTH_TAB)
+    return [firstText]
+  return [
+    firstText,
+    { name: 'its values, the first time', url, text: HEART_RATE },
+    { name: 'its values, every later time', url, text: HEART_RATE, storageState: await storageAfterVisit(browser, url) },
+  ]
+}
+
+const goals = [{ name: 'empty page', url: empty.origin, text: ANY_TEXT }, ...(await Promise.all(routes.map(goalsOf))).flat()]
+  .map(goal => ({ ...goal, costs: [] as Cost[] }))
+
 try {
   // The pages take turns, so that a busy moment of the machine hits all alike. Round 0 warms up browser and back end.
   for (let round = 0; round <= Number(options.runs); round++) {

@@ -4,6 +4,7 @@ import type { SleepEvaluationPrefill } from '@/domain/plans'
 import { onShow } from '@dcloudio/uni-app'
 import { computed, nextTick, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
+import { useAfterFirstPaint } from '@/hooks/useAfterFirstPaint'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { openPendingPushPage } from '@/services/push'
 import { useUserStore } from '@/store/modules/user'
@@ -85,10 +86,16 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
     loadPerson()
   }, { flush: 'sync' })
 
+  const isPainted = useAfterFirstPaint()
+
   onShow(() => {
     if (!isLogin())
       return useUserStore().logout()
-    load()
+    // Sending ten requests takes a slow phone a tenth of a second: cached values are painted first.
+    if (card.value && !isPainted.value)
+      watch(isPainted, load, { once: true })
+    else
+      load()
     hasAiButler.value = isAiButlerOn()
     openPendingPushPage()
     boundWatch.connect('health.onShow')
@@ -99,6 +106,7 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
   useAppEvent('userConfigStored', () => hasAiButler.value = isAiButlerOn())
 
   return {
+    isPainted,
     family,
     hasAiButler,
     card,
