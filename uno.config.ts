@@ -78,6 +78,9 @@ export default defineConfig({
     // On the web: toasts and system dialogs lie above our masks, as on a phone, and the framework's tab bar never flashes up.
     getCSS: () => 'uni-page{isolation:isolate}uni-tabbar{display:none!important}',
   }, {
+    // The framework brings these rules with its components, which scripts/plainElements.ts leaves out.
+    getCSS: () => 'uni-view{display:block}uni-view[hidden]{display:none}uni-text{white-space:pre-line}',
+  }, {
     // The framework's web toast has 13 px, and a toast is how the user learns of every failure.
     getCSS: () => 'uni-toast .uni-sample-toast{width:max-content}uni-toast .uni-simple-toast__text{box-sizing:border-box;font-size:17px;background:rgba(17,17,17,.85)}',
   }],
