@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { FATHER, MOTHER } from '~demo/server/data/people'
 import { expect, test } from './app'
+import { giveReadingsNow } from './readings'
 
 const MONITOR = '/package-health/pages/health-monitor/index'
 
@@ -36,6 +37,7 @@ test('a member\'s long list of abnormal readings has her range, leaves its chart
 })
 
 test('a chart whose code could not be fetched comes with a tap', async ({ app, page }) => {
+  giveReadingsNow(FATHER)
   await page.route('**/assets/charts.*.js', route => route.abort('aborted'))
   await app.open(`${MONITOR}?tabType=hr&userId=${FATHER}`, FATHER)
   await expect(page.getByText('图表加载失败')).toBeVisible()
@@ -46,6 +48,7 @@ test('a chart whose code could not be fetched comes with a tap', async ({ app, p
 })
 
 test('a chart that cannot be made says so in the end, and comes with a tap', async ({ app, page }) => {
+  giveReadingsNow(FATHER)
   await page.clock.install()
   await app.open(`${MONITOR}?tabType=so&userId=${FATHER}`, FATHER)
   const hiding = await page.addStyleTag({ content: '.uni-echarts { display: none }' })

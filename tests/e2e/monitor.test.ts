@@ -3,6 +3,7 @@ import type { PeriodReport } from '@/domain/monitorReports'
 import { getWeekOptions } from '@/utils/DateUtils'
 import { FATHER, MOTHER } from '~demo/server/data/people'
 import { expect, test } from './app'
+import { giveReadingsNow } from './readings'
 import { turnTo } from './wheels'
 
 const cell = (page: Page, label: string) => page.locator('.metric-cell', { hasText: label })
@@ -49,6 +50,7 @@ for (const tabType of ['dbp', 'bloodFat']) {
   test(`the period chooser of ${tabType} stays in its place while a period loads and when it has no readings`, async ({ app, page }) => {
     // A place on the page, not on the screen: Chromium would hide a shift by scrolling, which iOS does not.
     const place = () => page.locator('.period-line').evaluate(line => Math.round(line.getBoundingClientRect().top + window.scrollY))
+    giveReadingsNow(FATHER)
     await app.open(`/package-health/pages/health-monitor/index?tabType=${tabType}`, FATHER)
     await page.getByRole('tab', { name: '年', exact: true }).click()
     await expect(cell(page, '正常').first().locator('.chip')).toBeVisible()
