@@ -1,6 +1,6 @@
 // The x axis of a chart that is pinched and dragged: which labels it shows depends on how much of it is in view.
 import type { ChartWindow } from '@/components/ChartHost/echarts'
-import { categoryAxis } from '@/components/charts/look'
+import { categoryAxis, slidingWindow } from '@/components/charts/look'
 
 /** Up to this many categories, each has room for its label. */
 const ALL_LABELLED = 7
@@ -25,7 +25,7 @@ export function labelledAxis(labels: string[], textOf: (label: string, position:
   return { ...axis, axisLabel: { ...axis.axisLabel, formatter: textOf } }
 }
 
-/** A finger that moves up or down still scrolls the page. */
+/** A sliding window that can also be pinched, down to `leastVisible` categories. */
 export function insideZoom(window: ChartWindow, leastVisible: number) {
-  return { type: 'inside' as const, ...window, minValueSpan: Math.min(leastVisible - 1, window.endValue), filterMode: 'filter' as const, preventDefaultMouseMove: false }
+  return { ...slidingWindow(window), minValueSpan: Math.min(leastVisible - 1, window.endValue), filterMode: 'filter' as const }
 }

@@ -1,13 +1,12 @@
 // Where the plan cards lead. They show the signed-in user's own plans only.
 import type { DefaultPlanRecord } from '@/domain/plans'
+import { RecordType } from '@/domain/metricCodes'
 import { appCache } from '@/utils/cache'
 import { toDateText } from '@/utils/DateUtils'
 import { openPage } from '@/utils/route'
 import { storage } from '@/utils/storage'
 import { isMiniProgram } from '@/utils/tools/system'
 
-const GLUCOSE = 1
-const WEIGHT = 3
 const ENTRY_PAGE = '/health/pages/addBloodManagerNew/addBloodManagerNew'
 const MAX_MEAL_PHOTOS = 5
 
@@ -19,10 +18,10 @@ export function openPlanDetails({ id }: DefaultPlanRecord) {
     openPage('/program/pages/weightManagementProgramDetails/weightManagementProgramDetails', { planId: id, dayIndex: 1 })
 }
 
-export const openWeightClockIn = () => openOwn('/health/pages/weightCheckIn/weightCheckInPage', { dataType: WEIGHT })
-export const openWeightEntry = () => openOwn(ENTRY_PAGE, { option: WEIGHT })
-export const openGlucoseManagement = () => openOwn('/program/pages/bloodSugarPlanManage/bloodSugarPlanManagePage', { dataType: GLUCOSE })
-export const openGlucoseEntry = () => openOwn(ENTRY_PAGE, { option: GLUCOSE })
+export const openWeightClockIn = () => openOwn('/health/pages/weightCheckIn/weightCheckInPage', { dataType: RecordType.Weight })
+export const openWeightEntry = () => openOwn(ENTRY_PAGE, { option: RecordType.Weight })
+export const openGlucoseManagement = () => openOwn('/program/pages/bloodSugarPlanManage/bloodSugarPlanManagePage', { dataType: RecordType.Glucose })
+export const openGlucoseEntry = () => openOwn(ENTRY_PAGE, { option: RecordType.Glucose })
 export const openMealEntry = (mealType: number) => openOwn('/health/pages/chooseMealFood/chooseMealFood', { mealType, date: today() })
 
 export function openMealCamera() {
