@@ -1,3 +1,4 @@
+import process from 'node:process'
 import { defineUniPages } from '@uni-helper/vite-plugin-uni-pages'
 import { tabs } from './src/domain/tabs'
 
@@ -37,7 +38,8 @@ export default defineUniPages({
     iconWidth: '24px',
     spacing: '3px',
     height: '50px',
-    list: tabs as never,
+    // Our own bar replaces the framework's, which on the web would still be built, unseen, and fetch its pictures.
+    list: (process.env.UNI_PLATFORM === 'h5' ? tabs.map(({ pagePath }) => ({ pagePath })) : tabs) as never,
   },
   easycom: {
     autoscan: false,

@@ -6,6 +6,14 @@ import { tabs } from '../src/domain/tabs'
 /** What this share of all pages uses is worth loading for every page. */
 const SHARE_OF_MANY = 0.15
 const CHART_LIBRARY = /\/node_modules\/(?:echarts|zrender|tslib)\//
+/**
+ * These lines mount the app from a file of their own. Under developer tools, and so in every measurement,
+ * a log line or an error makes Chromium parse the whole file again whose top level is running.
+ */
+const LAUNCHER = /\/(?:index\.html|src\/main\.ts)$/
+const FRAMEWORK_STYLE = /<link rel="stylesheet" href="[^"]*\/uni\.\w+\.css">/
+/** Chromium then compiles a file on another thread while it arrives, and not function by function while the page is being built. */
+const COMPILE_AT_ONCE = '//# allFunctionsCalledOnLoad\n'
 
 /** Everything that `start` leads to, itself included. */
 function reachedFrom(start: string[], next: (id: string) => readonly string[] | undefined) {
@@ -17,15 +25,18 @@ function reachedFrom(start: string[], next: (id: string) => readonly string[] | 
 
 const routeOf = (page: string) => `/${normalizePath(relative('.', page)).replace(/^src\/|\.vue$/g, '')}`
 
+/** Where the app can open: the start page and the tabs. */
+const firstOf = (pages: readonly string[]) => pages.filter((page, index) => index === 0 || tabs.some(tab => `/${tab.pagePath}` === routeOf(page)))
+
 /**
  * Left alone, the bundler makes a file for each set of pages that share a module, and a tab comes in dozens.
- * Here the start page and each tab come in three: "app" (the entry, and what two of them or many pages use),
+ * Here the start page and each tab come in the launcher and three more: "app" (what the launcher, two of them or many pages use),
  * "with-<name>" (what it shares with deeper pages only), and its own.
  */
 function planChunks(graph: Rollup.PluginContext, pages: readonly string[]) {
   const importsOf = (id: string) => graph.getModuleInfo(id)?.importedIds
   const inEntry = reachedFrom([...graph.getModuleIds()].filter(id => graph.getModuleInfo(id)?.isEntry), importsOf)
-  const firstPages = pages.filter((page, index) => index === 0 || tabs.some(tab => `/${tab.pagePath}` === routeOf(page)))
+  const firstPages = firstOf(pages)
 
   const pagesUsing = new Map<string, string[]>()
   for (const page of pages) {
@@ -36,6 +47,8 @@ function planChunks(graph: Rollup.PluginContext, pages: readonly string[]) {
   return (id: string) => {
     if (CHART_LIBRARY.test(id))
       return 'charts'
+    if (LAUNCHER.test(id))
+      return undefined
     const users = pagesUsing.get(id) ?? []
     const firstUsers = users.filter(page => firstPages.includes(page))
     if (inEntry.has(id) || firstUsers.length > 1 || users.length > pages.length * SHARE_OF_MANY)
@@ -93,10 +106,23 @@ export function webChunks(): Plugin {
       chunkFileNames: 'assets/[name].[hash].js',
       manualChunks: id => chunkOf(id),
     }),
+    generateBundle: {
+      // After the minifier, which drops comments.
+      order: 'post',
+      handler(_, bundle) {
+        for (const file of Object.values(bundle)) {
+          if (file.type === 'chunk' && (/^(?:app$|with-)/.test(file.name) || firstOf(pages).some(page => file.moduleIds.includes(page))))
+            file.code = COMPILE_AT_ONCE + file.code
+        }
+      },
+    },
     transformIndexHtml: {
       order: 'post',
-      // Only as an async module does a script run without waiting for the style sheets.
-      handler: (_, { bundle }) => [{ tag: 'script', attrs: { type: 'module', async: true }, children: preloadScript(bundle!, pages, base), injectTo: 'body' }],
+      handler(html, { bundle }) {
+        // A script waits for the style sheets above it, and the framework puts its own at the very top.
+        const [frameworkStyle] = FRAMEWORK_STYLE.exec(html)!
+        return html.replace(frameworkStyle, '').replace('<!--preload-links-->', () => `<script>{${preloadScript(bundle!, pages, base)}}</script>${frameworkStyle}`)
+      },
     },
   }
 }

@@ -8,7 +8,9 @@ export const EMPTY_PAGE_BUILD = `${PROJECT}/dist/build/h5`
 
 const files = {
   'package.json': readFileSync('package.json', 'utf8'),
-  'index.html': readFileSync('index.html', 'utf8').replace(/<link rel="icon"[^>]*>/, '<link rel="icon" href="data:," />'),
+  'index.html': readFileSync('index.html', 'utf8')
+    .replace(/<link rel="icon"[^>]*>/, '<link rel="icon" href="data:," />')
+    .replace(/<div id="app">.*<\/div>/s, '<div id="app"></div>'),
   'vite.config.js': `
     import uni from '@dcloudio/vite-plugin-uni'
     import { noForeignHosts } from '../../scripts/noForeignHosts'

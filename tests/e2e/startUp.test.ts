@@ -13,11 +13,15 @@ for (const { pagePath } of tabs) {
     await page.route(`**${ENTRY}`, route => released.then(() => route.continue()))
     const opened = app.open(`/${pagePath}`, FATHER)
     await expect(page.locator('link[rel=modulepreload]').first()).toBeAttached()
+    await expect(page.getByText('正在加载...')).toBeVisible()
     const early = await page.locator('script[src], link[href^="/assets/"]').evaluateAll(tags => tags.map(tag => tag.getAttribute('src') ?? tag.getAttribute('href')!))
 
     const scripts = early.filter(file => file.endsWith('.js'))
-    expect(scripts.length).toBeLessThanOrEqual(3)
+    // With the two style sheets these fill the six connections that a browser opens to a plain host.
+    expect(scripts.length).toBeLessThanOrEqual(4)
     const code = scripts.map(file => readFileSync(`dist/demo${file}`, 'utf8')).join()
+    const compiledAtOnce = scripts.filter(file => file !== ENTRY).map(file => readFileSync(`dist/demo${file}`, 'utf8').startsWith('//# allFunctionsCalledOnLoad\n'))
+    expect(compiledAtOnce).not.toContain(false)
     expect(['_echarts_instance_', '"uni-map"', '"uni-editor"'].filter(mark => code.includes(mark))).toEqual([])
 
     // Whatever else the page needed to show itself would now be missing.
@@ -25,5 +29,6 @@ for (const { pagePath } of tabs) {
     release()
     await opened
     await expect(page.locator('uni-page-body')).toContainText(/\S/)
+    await expect(page.getByText('Kestova 健康')).toHaveCount(0)
   })
 }
