@@ -27,6 +27,13 @@ test('a new start shows the user\'s own cached values before any answer, and hol
   expect((await plans(page).boundingBox())!.height).toBeGreaterThan(300)
 })
 
+test('the clock-ins come even while the first values never do', async ({ app, page }) => {
+  await page.route('**/customer/index', () => {})
+  await app.open(HEALTH_TAB, FATHER)
+  await expect(page.getByRole('button', { name: /^体重/ })).toBeVisible()
+  await expect(deviceCard(page)).toBeHidden()
+})
+
 test('a member\'s tab shows nothing of the user, offers a retry, and grades by her bounds when they arrive', async ({ app, page }) => {
   app.allow(/no answer/)
   await app.open(HEALTH_TAB, FATHER)
@@ -49,6 +56,14 @@ test('a member\'s tab shows nothing of the user, offers a retry, and grades by h
   await expect(tileOf(page, '血糖')).toContainText('正常')
   allowBounds()
   await expect(tileOf(page, '血糖')).toContainText('异常')
+})
+
+test('plan cards whose code can\'t be fetched offer a retry', async ({ app, page }) => {
+  app.allow(/no answer/)
+  await page.route('**/PlanSlides*.js', route => route.abort(), { times: 1 })
+  await app.open(HEALTH_TAB, FATHER)
+  await plans(page).getByText('重新加载').click()
+  await expect(plans(page)).toContainText('初始体重')
 })
 
 test('no plan card is cut in any frame: not when it arrives, under a finger, or on the way to another', async ({ app, page }) => {

@@ -86,7 +86,7 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
     loadPerson()
   }, { flush: 'sync' })
 
-  const isPainted = useAfterFirstPaint()
+  const isPainted = useAfterFirstPaint(() => !!card.value && !!shown['health-monitor-view-type'])
 
   onShow(() => {
     if (!isLogin())
