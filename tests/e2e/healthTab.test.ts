@@ -34,6 +34,21 @@ test('the clock-ins come even while the first values never do', async ({ app, pa
   await expect(deviceCard(page)).toBeHidden()
 })
 
+test('a search box that is switched on after the first paint still gets its questions', async ({ app, page }) => {
+  await app.open(HEALTH_TAB, FATHER)
+  const searchBox = page.getByRole('button', { name: 'AI健康管家' })
+  await expect(searchBox).toContainText('？')
+  await page.evaluate(() => Object.keys(localStorage).filter(key => /^(?:aiButler|ai-search-suggest)/.test(key)).forEach(key => localStorage.removeItem(key)))
+  await page.reload()
+  await expect(plans(page)).toContainText('初始体重')
+  await expect(searchBox).toBeHidden()
+
+  await page.evaluate(() => localStorage.setItem('aiButler', '1'))
+  for (const name of ['健康发现', '健康管理'])
+    await page.getByRole('tab', { name }).click()
+  await expect(searchBox).toContainText('？')
+})
+
 test('a member\'s tab shows nothing of the user, offers a retry, and grades by her bounds when they arrive', async ({ app, page }) => {
   app.allow(/no answer/)
   await app.open(HEALTH_TAB, FATHER)

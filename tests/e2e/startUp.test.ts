@@ -7,13 +7,14 @@ const ENTRY = /\/assets\/[^"]+\.js/.exec(readFileSync('dist/demo/index.html', 'u
 
 for (const { pagePath } of tabs) {
   test(`${pagePath} comes in few files, all asked for beside the entry, without charts or heavy built-ins`, async ({ page, app }) => {
+    const launchScreen = page.getByRole('status').getByText('正在加载...')
     // While the entry is held back, only index.html can ask for anything.
     let release = () => {}
     const released = new Promise<void>(resolve => release = resolve)
     await page.route(`**${ENTRY}`, route => released.then(() => route.continue()))
     const opened = app.open(`/${pagePath}`, FATHER)
     await expect(page.locator('link[rel=modulepreload]').first()).toBeAttached()
-    await expect(page.getByText('正在加载...')).toBeVisible()
+    await expect(launchScreen).toBeVisible()
     const early = await page.locator('script[src], link[href^="/assets/"]').evaluateAll(tags => tags.map(tag => tag.getAttribute('src') ?? tag.getAttribute('href')!))
 
     const scripts = early.filter(file => file.endsWith('.js'))
@@ -29,6 +30,6 @@ for (const { pagePath } of tabs) {
     release()
     await opened
     await expect(page.locator('uni-page-body')).toContainText(/\S/)
-    await expect(page.getByText('Kestova 健康')).toHaveCount(0)
+    await expect(launchScreen).toHaveCount(0)
   })
 }

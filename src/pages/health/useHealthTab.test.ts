@@ -193,6 +193,19 @@ describe('whose values are shown', () => {
   })
 })
 
+it.each([
+  ['after the paint of its cached values', [], 0],
+  ['at once when the cache can\'t fill the first screen', ['health-monitor-view-type' as const], 1],
+])('asks %s', async (_, missing, askedAtOnce) => {
+  (await openTab()).unload()
+  appCache.remove(missing)
+  host.requests.length = 0
+  mountTab()
+  await nextTick()
+  expect(requestsTo('customer/index')).toHaveLength(askedAtOnce)
+  await vi.waitFor(() => expect(requestsTo('customer/index')).toHaveLength(1))
+})
+
 it('reads empty answers as no watch, level 1 and no bounds, and keeps the tiles and the ranking', async () => {
   const { tab, show } = await openTab()
   const { types } = tab.monitor.value

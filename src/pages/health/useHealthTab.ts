@@ -86,13 +86,14 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
     loadPerson()
   }, { flush: 'sync' })
 
-  const isPainted = useAfterFirstPaint(() => !!card.value && !!shown['health-monitor-view-type'])
+  const hasValues = () => !!card.value && !!shown['health-monitor-view-type']
+  const isPainted = useAfterFirstPaint(hasValues)
 
   onShow(() => {
     if (!isLogin())
       return useUserStore().logout()
     // Sending ten requests takes a slow phone a tenth of a second: cached values are painted first.
-    if (card.value && !isPainted.value)
+    if (hasValues() && !isPainted.value)
       watch(isPainted, load, { once: true })
     else
       load()

@@ -86,7 +86,7 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
     mainInfo,
     functions,
     startOver,
-    /** Never rejects. What the first screen needs is asked for first; nothing shows without the main info, so with that last it is built in one go. */
+    /** Never rejects. What the first screen needs is asked for first, and of that the main info last: nothing shows without it, so the screen is built once. */
     load: () => Promise.all([functions.load(), assessment.load(), mainInfo.load(), ranges.load(), loadSettings()]),
   }
 }
