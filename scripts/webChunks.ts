@@ -7,8 +7,8 @@ import { tabs } from '../src/domain/tabs'
 const SHARE_OF_MANY = 0.15
 const CHART_LIBRARY = /\/node_modules\/(?:echarts|zrender|tslib)\//
 /**
- * These lines mount the app from a file of their own. Under developer tools, and so in every measurement,
- * a log line or an error makes Chromium parse the whole file again whose top level is running.
+ * The few lines that start the app get a small file of their own, because starting logs. With developer tools attached,
+ * as in the bench, a log line or an error at a file's top level makes Chromium parse that whole file again.
  */
 const LAUNCHER = /\/(?:index\.html|src\/main\.ts)$/
 const FRAMEWORK_STYLE = /<link rel="stylesheet" href="[^"]*\/uni\.\w+\.css">/

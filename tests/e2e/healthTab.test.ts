@@ -73,10 +73,12 @@ test('a member\'s tab shows nothing of the user, offers a retry, and grades by h
   await expect(tileOf(page, '血糖')).toContainText('异常')
 })
 
-test('plan cards whose code can\'t be fetched offer a retry', async ({ app, page }) => {
-  app.allow(/no answer/)
+test('plan cards whose code can\'t be fetched log why, and offer a retry', async ({ app, page }) => {
+  app.allow(/no answer|PlanSlides/)
   await page.route('**/PlanSlides*.js', route => route.abort(), { times: 1 })
+  const logged = page.waitForEvent('console', message => /^err\.stack: .*PlanSlides/.test(message.text()))
   await app.open(HEALTH_TAB, FATHER)
+  await logged
   await plans(page).getByText('重新加载').click()
   await expect(plans(page)).toContainText('初始体重')
 })
