@@ -36,10 +36,13 @@ test('a member\'s long list of abnormal readings has her range, leaves its chart
   await expect(page.getByText('查看异常')).toBeVisible()
 })
 
-test('a chart whose code could not be fetched comes with a tap', async ({ app, page }) => {
+test('a chart whose code could not be fetched logs why, and comes with a tap', async ({ app, page }) => {
   giveReadingsNow(FATHER)
   await page.route('**/assets/charts.*.js', route => route.abort('aborted'))
+  app.allow(/ChartCanvas/)
+  const logged = page.waitForEvent('console', message => /^err\.stack: .*ChartCanvas/.test(message.text()))
   await app.open(`${MONITOR}?tabType=hr&userId=${FATHER}`, FATHER)
+  await logged
   await expect(page.getByText('图表加载失败')).toBeVisible()
 
   await page.unrouteAll()
