@@ -12,9 +12,14 @@ const RealDate = Date
 
 /** Moves this realm's `Date` by `offset` ms; the clock runs on. It uses nothing outside itself, so it can be sent to a browser. */
 export function shiftClock(offset: number) {
+  // Methods, since tsx wraps a named arrow function in a helper that the other realm lacks.
   globalThis.Date = new Proxy(Date, {
-    construct: (real, parts, subclass) => Reflect.construct(real, parts.length ? parts : [real.now() + offset], subclass),
-    get: (real, key) => key === 'now' ? () => real.now() + offset : Reflect.get(real, key),
+    construct(real, parts, subclass) {
+      return Reflect.construct(real, parts.length ? parts : [real.now() + offset], subclass)
+    },
+    get(real, key) {
+      return key === 'now' ? () => real.now() + offset : Reflect.get(real, key)
+    },
   })
 }
 
