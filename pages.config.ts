@@ -1,6 +1,6 @@
 import process from 'node:process'
 import { defineUniPages } from '@uni-helper/vite-plugin-uni-pages'
-import { tabs } from './src/domain/tabs'
+import { tabs } from './src/domain/home/tabs'
 
 // WeChat has none of these settings.
 const outsideWeChat: Record<string, unknown> = {

@@ -1,7 +1,7 @@
 import type { Plugin, Rollup } from 'vite'
 import { relative } from 'node:path'
 import { normalizePath } from 'vite'
-import { tabs } from '../src/domain/tabs'
+import { tabs } from '../src/domain/home/tabs'
 
 /** What this share of all pages uses is worth loading for every page. */
 const SHARE_OF_MANY = 0.15

@@ -1,4 +1,4 @@
-import type { WatchConnectRequest } from '@/services/watchConnection'
+import type { WatchConnectRequest } from '@/domain/watch/connectState'
 import type { PermissionGuideRequest } from '@/utils/permissionNew/guide'
 
 /** Every app-wide event with its payload. Pages listen through `useAppEvent`. */

@@ -1,6 +1,6 @@
 import type { SimulatedDevice } from './central'
 import type { Watch } from './watches'
-import { WATCH_MODELS } from '@/domain/watchModels'
+import { WATCH_MODELS } from '@/domain/watch/watchModels'
 import { huaweiFamily } from './huawei'
 import { simulateT1 } from './t1'
 import { simulateVeepoo } from './veepoo'

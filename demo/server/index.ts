@@ -3,13 +3,13 @@ import type { Routes } from './endpoint'
 import { Hono } from 'hono'
 import { getCookie } from 'hono/cookie'
 import { getPath } from 'hono/utils/url'
+import { releases } from './account/releases'
 import { personOfSession } from './data/people'
-import { releases } from './data/releases'
 import { Refusal, refuse, WithEnvelopeFields } from './endpoint'
+import { UPLOADED_FILES_PATH, uploadedFiles } from './files/routes'
 import { hosted } from './hosted'
 import { pictures } from './pictures'
 import { families } from './routes'
-import { UPLOADED_FILES_PATH, uploadedFiles } from './routes/upload'
 
 /** The folders of the host that the demo back end answers; everything else is the app's own files. */
 export const BACK_END_PATHS = /^\/(?:mobile|marketing|btddc|h5|api|app|appAuth|set2)\//

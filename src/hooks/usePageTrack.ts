@@ -1,4 +1,4 @@
-import type { TrackContext } from '@/services/tracking'
+import type { TrackContext } from '@/domain/activities/tracking'
 import { onHide, onLoad, onShow, onUnload } from '@dcloudio/uni-app'
 import { reportTrackEvent } from '@/services/tracking'
 import { appHideListeners } from '@/utils/appHideListeners'

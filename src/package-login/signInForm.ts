@@ -1,6 +1,6 @@
 // What the two login forms and the registration form have in common.
 import { ApiModel } from '@/api/model'
-import { useSmsCode } from '@/hooks/useSmsCode'
+import { useSmsCode } from '@/features/account/useSmsCode'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { phoneProblem } from '@/utils/form'
 import { toast } from '@/utils/toast'

@@ -1,4 +1,4 @@
-import type { WechatMiniPayParams, WechatPayParams } from '@/domain/payment'
+import type { WechatMiniPayParams, WechatPayParams } from '@/domain/pay/payment'
 
 export type WalletRequest
   = | { provider?: 'wxpay' } & Partial<WechatMiniPayParams>

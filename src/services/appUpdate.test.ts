@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { releases } from '~demo/server/data/releases'
+import { releases } from '~demo/server/account/releases'
 import { host } from '~tests/unit/host'
 
 let checkForUpdate: typeof import('./appUpdate').checkForUpdate

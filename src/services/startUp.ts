@@ -4,6 +4,7 @@ import { appCache } from '@/utils/cache'
 import { storage } from '@/utils/storage'
 import { isMiniProgram, systemName } from '@/utils/tools/system'
 import { getPhoneProfile } from '#phone/profile'
+import { attachSessionEffects } from './sessionEffects'
 
 /** What must be in place before the store and the first page exist. */
 export function startUp() {
@@ -19,4 +20,5 @@ export function startUp() {
   bluetoothLogger
     .configure({ report: ApiModel.device.ReportBluetoothLog })
     .setContext({ userId, platform: isMiniProgram() ? 'mini-program' : 'app', os: systemName(), appVersion })
+  attachSessionEffects()
 }

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { storage } from '@/utils/storage'
+import { trackEvents } from '~demo/server/activities/trackingRoutes'
 import { FATHER } from '~demo/server/data/people'
-import { trackEvents } from '~demo/server/routes/marketing'
 import { envelope, host } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
 import { reportTrackEvent } from './tracking'

@@ -1,3 +1,4 @@
+import type { TrackContext, TrackedId, TrackEvent } from '@/domain/activities/tracking'
 import { describeFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { formatDateTime } from '@/utils/DateUtils'
@@ -7,41 +8,8 @@ import { storage } from '@/utils/storage'
 export const SOURCE_TYPE_SHARE_LINK = 'SHARE_LINK'
 export const BIZ_TYPE_ACTIVITY = 'ACTIVITY'
 
-type Id = number | string | null
-
-/** How the visitor came, and what he is looking at. */
-export interface TrackContext {
-  channel?: string
-  /** "SHARE_LINK" or "DIRECT". */
-  sourceType?: string | null
-  /** The user who shared the link. */
-  promoterId?: Id
-  promoterType?: Id
-  /** Such as "CARD" or "ACTIVITY". */
-  bizType?: string | null
-  bizId?: Id
-}
-
-/** What the marketing service is sent. */
-export interface TrackEvent {
-  eventId: string
-  eventTime: string
-  channel: string
-  sourceType: string | null
-  userId: Id
-  openId: string | null
-  anonymousId: ''
-  promoterId: Id
-  promoterType: Id
-  bizType: string | null
-  bizId: string | null
-  /** Of a stay event: how long the page has been visible in all. */
-  durationMs: number | null
-  eventSource: ''
-}
-
 /** Ids from a link are texts. One that is too long for a number stays a text, or it would lose its last digits. */
-function asId(value: Id | undefined): Id {
+function asId(value: TrackedId | undefined): TrackedId {
   if (!String(value ?? '').trim())
     return null
   return Math.abs(Number(value)) <= Number.MAX_SAFE_INTEGER ? Number(value) : String(value)

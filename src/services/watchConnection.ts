@@ -1,3 +1,4 @@
+import type { WatchConnectRequest } from '@/domain/watch/connectState'
 import { describeFailure } from '@/api/failure'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { clearWatchHistoryData, connectWatch, disconnectWatch } from '@/bluetooth/runtime'
@@ -6,13 +7,6 @@ import { useUserStore } from '@/store/modules/user'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { appCache } from '@/utils/cache'
 import { isLogin } from '@/utils/session'
-
-export interface WatchConnectRequest {
-  /** Names the trigger in the log, such as "app.onShow". */
-  source?: string
-  /** After binding: what the watch holds may be a former wearer's. */
-  clearHistoryAfterConnect?: boolean
-}
 
 let runningTask: Promise<void> | undefined
 /** The request for a clearing that is still to be done. */

@@ -1,4 +1,4 @@
-import type { UserInfoBean } from '@/domain/user'
+import type { UserInfoBean } from '@/domain/account/user'
 import { envConfig } from '@/utils/envConfig'
 
 function signedOut() {

@@ -1,4 +1,4 @@
-import type { UserConfigAndLimit } from '@/domain/user'
+import type { UserConfigAndLimit } from '@/domain/account/user'
 import { emitAppEvent } from '@/events'
 import { storage } from '@/utils/storage'
 

@@ -1,4 +1,4 @@
-import type { UserInfoBean } from '@/domain/user'
+import type { UserInfoBean } from '@/domain/account/user'
 import { ApiModel } from '@/api/model'
 import { watchSession } from '@/utils/session'
 import { storage } from '@/utils/storage'

@@ -1,6 +1,6 @@
-import type { ExceptionPoint } from '@/domain/abnormalReadings'
-import type { EstimateRecords, MonitorRecords, NormalRanges, WatchSummary } from '@/domain/healthIndex'
-import type { UserProfile } from '@/domain/user'
+import type { UserProfile } from '@/domain/account/user'
+import type { ExceptionPoint } from '@/domain/vitals/abnormalReadings'
+import type { EstimateRecords, MonitorRecords, NormalRanges, WatchSummary } from '@/domain/vitals/healthIndex'
 import { StorageCache } from './StorageCache'
 
 /** Every key of the cache. Unlike plain storage, it keeps the values of different users apart. */

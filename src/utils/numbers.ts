@@ -22,3 +22,8 @@ export function formatByteSize(bytes: number) {
   const power = bytes ? Math.floor(Math.log2(bytes) / 10) : 0
   return `${Number((bytes / 1024 ** power).toFixed(2))} ${BYTE_UNITS[power]}`
 }
+
+export const numberOrZero = (value: unknown) => Number.isFinite(Number(value)) ? Number(value) : 0
+
+/** From 0 to 100; 0 for what is no number. */
+export const toPercent = (value: unknown) => Math.min(100, Math.max(0, numberOrZero(value)))

@@ -1,4 +1,4 @@
-import type { UserInfoBean } from '@/domain/user'
+import type { UserInfoBean } from '@/domain/account/user'
 import { storage } from './storage'
 
 export function isLogin() {

@@ -1,8 +1,8 @@
-import type { BluetoothLogRecord } from '@/bluetooth/logger'
-import type { UploadGroup } from '@/bluetooth/report'
-import type { HealthFunctionItem } from '@/domain/healthIndex'
-import type { BloodSugarTarget } from '@/domain/plans'
-import type { BloodFatStandard } from '@/domain/vitalSigns'
+import type { BloodSugarTarget } from '@/domain/plans/plans'
+import type { HealthFunctionItem } from '@/domain/vitals/healthIndex'
+import type { BloodFatStandard } from '@/domain/vitals/vitalSigns'
+import type { BluetoothLogRecord } from '@/domain/watch/bluetoothLog'
+import type { UploadGroup } from '@/domain/watch/uploads'
 
 /** Every key of the phone's plain storage. Values keep their types: 1 and "1" are different things. */
 export interface StoredValues {

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import { tabs } from '@/domain/tabs'
+import { tabs } from '@/domain/home/tabs'
 import { FATHER } from '~demo/server/data/people'
 import { expect, test } from './app'
 

@@ -10,7 +10,7 @@ import { appCache } from '@/utils/cache'
 import { dropNow, radio, setBluetooth, setOutOfRange, setSilent } from '~demo/devices/switches'
 import { failBleCall } from '~demo/phone/ble'
 import { PASSWORD, personById } from '~demo/server/data/people'
-import { rememberWatch } from '~demo/server/data/watches'
+import { rememberWatch } from '~demo/server/watch/watches'
 import { NETWORK_STATES } from './network'
 import { bindingFor, nameOf, PEOPLE } from './world'
 

@@ -1,5 +1,5 @@
 import type { World } from './world'
-import type { BluetoothDataUpload } from '@/bluetooth/report'
+import type { BluetoothDataUpload } from '@/domain/watch/uploads'
 import type { SentRequest } from '~tests/unit/host'
 import { sleep } from '@/utils/tools/timing'
 import { randomFor } from '~demo/server/data/random'

@@ -1,13 +1,13 @@
 // Compares what leaves the phone, and what the back end has, with what the watches have really measured.
 import type { OwnedWatch, World } from './world'
-import type { BluetoothDataUpload } from '@/bluetooth/report'
+import type { BluetoothDataUpload } from '@/domain/watch/uploads'
 import type { MeasuredType, Measurement } from '~demo/server/data/readings/measurement'
 import { isDeepStrictEqual } from 'node:util'
 import dayjs from 'dayjs'
 import { storedIn } from '~demo/devices/sensors'
 import { givenUpBy } from '~demo/devices/x3/history'
 import { uploadedReadings } from '~demo/server/data/readings/uploaded'
-import { uploadFormats } from '~demo/server/uploads'
+import { uploadFormats } from '~demo/server/watch/uploads'
 import { bindingFor, nameOf } from './world'
 
 const TYPES = ['heartRate', 'bloodOxygen', 'steps', 'sleep', 'bloodPressure', 'temperature'] as const

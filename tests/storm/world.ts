@@ -2,7 +2,7 @@
 import type { Watch } from '~demo/devices/watches'
 import { vi } from 'vitest'
 import { setAuthExpiredHandler } from '@/api/authExpired'
-import { WATCH_MODELS } from '@/domain/watchModels'
+import { WATCH_MODELS } from '@/domain/watch/watchModels'
 import { handleAuthExpired } from '@/services/authExpired'
 import { handleLaunch } from '@/services/lifecycle'
 import { startUp } from '@/services/startUp'

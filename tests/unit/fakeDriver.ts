@@ -1,5 +1,5 @@
 import type { ConnectDeviceParams, Ending, WatchManager } from '@/bluetooth/driver/contract'
-import { WatchConnectState } from '@/bluetooth/connectState'
+import { WatchConnectState } from '@/domain/watch/connectState'
 
 /** Where a link's events come from, when the test sends them by hand. */
 export class FakeLink {

@@ -1,5 +1,5 @@
 import type { WatchFamily } from '../families'
-import { WATCH_MODELS } from '@/domain/watchModels'
+import { WATCH_MODELS } from '@/domain/watch/watchModels'
 import { watchNameOf } from '../../server/data/cast'
 
 /** A scan finds these watches, but they speak only to the wear kit: demo/phone/huaweiWear.ts. */

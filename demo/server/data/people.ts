@@ -1,4 +1,4 @@
-import type { LoginAnswer, UserConfigAndLimit, UserProfile } from '@/domain/user'
+import type { LoginAnswer, UserConfigAndLimit, UserProfile } from '@/domain/account/user'
 import { createHash } from 'node:crypto'
 import dayjs from 'dayjs'
 import { picture } from '../pictures/address'

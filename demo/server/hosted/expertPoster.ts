@@ -1,4 +1,4 @@
-import type { experts } from '../data/science/experts'
+import type { experts } from '../articles/science/experts'
 import { colors } from '@/theme'
 import { icon } from '../pictures/icons'
 import { BOLD, box, circle, svg, text, wash, WHITE } from '../pictures/svg'

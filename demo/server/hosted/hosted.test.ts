@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { server } from '..'
-import { scienceArticles } from '../data/science'
+import { scienceArticles } from '../articles/science'
 
 it('has the picture of every article, and the page of every link', async () => {
   const addresses = scienceArticles('http://demo').flatMap(({ bannerUrl, content }) => content.startsWith('http') ? [bannerUrl!, content] : [bannerUrl!])

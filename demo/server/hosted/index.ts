@@ -1,7 +1,7 @@
 import type { Context } from 'hono'
 import type { Document } from './layout'
 import { Hono } from 'hono'
-import { experts } from '../data/science/experts'
+import { experts } from '../articles/science/experts'
 import { permissionList, privacyPolicy, signatureAgreement, userAgreement } from './agreements'
 import { bodyPartnerPage } from './bodyPartner'
 import { expertPoster } from './expertPoster'

@@ -1,7 +1,7 @@
 // The two pictures under the monitor's charts that are read rather than looked at. 32 units here are the app's body text.
 import type { Tone } from './tones'
 import { colors } from '@/theme'
-import { USUAL_GLUCOSE_STANDARD } from '../data/standards'
+import { USUAL_GLUCOSE_STANDARD } from '../vitals/standards'
 import { BOLD, box, CENTRED, svg, text, WHITE } from './svg'
 import { amber, blue, coral, green, grey, mix } from './tones'
 

@@ -1,5 +1,5 @@
 import { describe, expect, it, vi } from 'vitest'
-import { getBloodPressureStatus, getBloodPressureStatusText } from '@/domain/vitalSigns'
+import { getBloodPressureStatus, getBloodPressureStatusText } from '@/domain/vitals/vitalSigns'
 import { server } from '..'
 import { picture } from './address'
 import { drawByName } from './byName'

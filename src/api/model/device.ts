@@ -1,4 +1,4 @@
-import type { BluetoothLogBatch } from '@/bluetooth/logger'
+import type { BluetoothLogBatch } from '@/domain/watch/bluetoothLog'
 import { isLogin } from '@/utils/session'
 import { createEndpoints } from '../endpoints'
 

@@ -1,4 +1,4 @@
-import type { InviteStoreEntry, LoginAnswer, RegisterForm, UserSettings } from '@/domain/user'
+import type { InviteStoreEntry, LoginAnswer, RegisterForm, UserSettings } from '@/domain/account/user'
 import { createEndpoints } from '../endpoints'
 
 const { get, post } = createEndpoints({ missingParams: {} })

@@ -1,5 +1,5 @@
-import type { EcgMeasurement, EcgRecord } from '@/domain/ecg'
-import type { BloodSugarTarget, DefaultPlanRecord, PlanType } from '@/domain/plans'
+import type { BloodSugarTarget, DefaultPlanRecord, PlanType } from '@/domain/plans/plans'
+import type { EcgMeasurement, EcgRecord } from '@/domain/vitals/ecg'
 import { createEndpoints, encoded } from '../endpoints'
 
 const { client, get, post } = createEndpoints()

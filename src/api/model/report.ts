@@ -1,4 +1,4 @@
-import type { BluetoothDataUpload, LorenzRecord, OffsetEntry, WatchReportParams } from '@/bluetooth/report'
+import type { BluetoothDataUpload, LorenzRecord, OffsetEntry, WatchReportParams } from '@/domain/watch/uploads'
 import { envConfig } from '@/utils/envConfig'
 import { createEndpoints, encoded } from '../endpoints'
 

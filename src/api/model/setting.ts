@@ -1,7 +1,7 @@
 import type { Endpoints } from '../endpoints'
 import type { Paged } from '../types'
-import type { ApplicationStatus, FamilyApplication, FamilyMember, FamilyMemberInfo } from '@/domain/family'
-import type { InviteRecord, InviteRecordQuery } from '@/domain/organization'
+import type { InviteRecord, InviteRecordQuery } from '@/domain/account/organization'
+import type { ApplicationStatus, FamilyApplication, FamilyMember, FamilyMemberInfo } from '@/domain/family/family'
 import { createEndpoints, encoded } from '../endpoints'
 
 /** One rich text, alone or as the first of a list. */

@@ -1,5 +1,5 @@
-import type { LocationSwitch, PasswordChange, PhoneChange } from '@/domain/account'
-import type { LoginAnswer, UserConfigAndLimit, UserSettings, WelcomeInfo } from '@/domain/user'
+import type { LocationSwitch, PasswordChange, PhoneChange } from '@/domain/account/account'
+import type { LoginAnswer, UserConfigAndLimit, UserSettings, WelcomeInfo } from '@/domain/account/user'
 import { createEndpoints, encoded } from '../endpoints'
 
 const { get, post } = createEndpoints({ missingParams: {} })

@@ -1,5 +1,5 @@
-import type { WatchConnectState } from '../connectState'
 import type { BleError } from './errors'
+import type { WatchConnectState } from '@/domain/watch/connectState'
 import type { DiscoveryOptions, FoundDevice, ValueChange, WriteType } from '#phone/ble'
 
 /** UUIDs may be short or full, in any letter case. */

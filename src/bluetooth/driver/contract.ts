@@ -1,6 +1,7 @@
-import type { WatchConnectState } from '../connectState'
-import type { WatchReportOptions, WatchReportResult } from '../report'
+import type { WatchReportResult } from '../report'
 import type { EcgOperations } from './ecg'
+import type { WatchConnectState } from '@/domain/watch/connectState'
+import type { WatchReportOptions } from '@/domain/watch/uploads'
 
 /** What a driver is built for. */
 export interface WatchKind {

@@ -1,9 +1,10 @@
 import type { CommandLogContext, CommandOptions, ExecutionContext } from '../commands'
-import type { WatchReportParams, WatchReportResult } from '../report'
+import type { WatchReportResult } from '../report'
 import type { WatchLink, WatchLinkEvent } from './contract'
 import type { EcgOperations } from './ecg'
 import type { DriverTexts } from './texts'
 import type { WeatherSync } from './weather'
+import type { WatchReportParams } from '@/domain/watch/uploads'
 
 /** The queue's options and the transport's command fields in one record. */
 export type ExecuteOptions<Command extends object> = Omit<CommandOptions<Command>, 'command'> & Command

@@ -1,4 +1,4 @@
-import type { WeatherInfo } from '@/domain/weather'
+import type { WeatherInfo } from '@/domain/watch/weather'
 import { describeFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { getCurrentLocation } from '@/utils/tools/location'

@@ -1,4 +1,4 @@
-import type { BluetoothLogBatch, BluetoothLogRecord } from './types'
+import type { BluetoothLogBatch, BluetoothLogRecord } from '@/domain/watch/bluetoothLog'
 import { PendingLogs } from './PendingLogs'
 import { contextOf, echoToConsole, errorChainOf, localTimeText, messageText, newId } from './record'
 import { safeCopy } from './safeCopy'

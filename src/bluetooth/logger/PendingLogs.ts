@@ -1,4 +1,4 @@
-import type { BluetoothLogRecord } from './types'
+import type { BluetoothLogRecord } from '@/domain/watch/bluetoothLog'
 import { storage } from '@/utils/storage'
 import { getPhoneProfile } from '#phone/profile'
 

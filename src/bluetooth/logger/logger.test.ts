@@ -1,4 +1,4 @@
-import type { BluetoothLogBatch } from '.'
+import type { BluetoothLogBatch } from '@/domain/watch/bluetoothLog'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { setAuthExpiredHandler } from '@/api/authExpired'
 import { ApiModel } from '@/api/model'
@@ -10,6 +10,9 @@ import { DAUGHTER, FATHER, loginAnswerOf, PASSWORD, personById } from '~demo/ser
 import { envelope, host, toastTexts } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
 import { bluetoothLogger as logger } from '.'
+import { attachSessionEffects } from '@/services/sessionEffects'
+
+attachSessionEffects()
 
 const pass = vi.advanceTimersByTimeAsync
 const storedMessages = () => storage.get('app-log-cache')?.map(record => record.message) ?? []

@@ -1,4 +1,4 @@
-import type { BluetoothLogRecord } from './types'
+import type { BluetoothLogRecord } from '@/domain/watch/bluetoothLog'
 import { formatDateByPattern } from '@/utils/DateUtils'
 import { isError, safeCopy, tagOf } from './safeCopy'
 import { withoutSecrets } from './secrets'

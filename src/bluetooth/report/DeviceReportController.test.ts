@@ -1,4 +1,5 @@
-import type { ControlledSession, WatchReportParams, WatchReportResult } from '.'
+import type { ControlledSession, WatchReportResult } from '.'
+import type { WatchReportParams } from '@/domain/watch/uploads'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { appCache } from '@/utils/cache'

@@ -1,5 +1,6 @@
 import type { ReportError } from './ReportError'
-import type { ControlledSession, WatchReportParams, WatchReportResult } from './types'
+import type { ControlledSession, WatchReportResult } from './types'
+import type { WatchReportParams } from '@/domain/watch/uploads'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { appCache } from '@/utils/cache'

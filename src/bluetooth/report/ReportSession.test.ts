@@ -1,4 +1,5 @@
-import type { ReportingManager, WatchReportParams } from '.'
+import type { ReportingManager } from '.'
+import type { WatchReportParams } from '@/domain/watch/uploads'
 import type { SentRequest } from '~tests/unit/host'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { DeviceCommandQueue } from '@/bluetooth/commands'

@@ -1,6 +1,7 @@
 import type { ReportingManager } from './AbortableSession'
-import type { ControlledSession, OffsetEntry, ReportEntry, UploadGroup, WatchReportParams, WatchReportResult } from './types'
+import type { ControlledSession, ReportEntry, WatchReportResult } from './types'
 import type { HttpAnswer, ResponseEnvelope } from '@/api/types'
+import type { OffsetEntry, UploadGroup, WatchReportParams } from '@/domain/watch/uploads'
 import { ApiModel } from '@/api/model'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { storage } from '@/utils/storage'

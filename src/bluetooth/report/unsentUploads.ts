@@ -1,6 +1,6 @@
 // Readings that a watch has given up and the back end has not taken yet. The phone holds the only copy,
 // so they outlive a restart and a sign-out, each under the user it was read for.
-import type { UploadGroup } from './types'
+import type { UploadGroup } from '@/domain/watch/uploads'
 import dayjs from 'dayjs'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { storage } from '@/utils/storage'

@@ -1,7 +1,7 @@
 import type { WatchManager } from '../driver/contract'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { WatchConnectState } from '@/domain/watch/connectState'
 import { FakeDriver } from '~tests/unit/fakeDriver'
-import { WatchConnectState } from '../connectState'
 import { bluetoothLogger } from '../logger'
 import { WatchConnectionManager } from './WatchConnectionManager'
 

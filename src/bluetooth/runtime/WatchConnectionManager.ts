@@ -1,6 +1,6 @@
 import type { Ending, WatchConnectParams, WatchKind, WatchLinkEvent } from '../driver/contract'
 import type { DriverSlotHooks } from './DriverSlot'
-import { describeConnectState, WatchConnectState } from '../connectState'
+import { describeConnectState, WatchConnectState } from '@/domain/watch/connectState'
 import { safely } from '../driver/safely'
 import { bluetoothLogger } from '../logger'
 import { DriverSlot, isSameKind } from './DriverSlot'

@@ -1,6 +1,6 @@
 import type { WatchManager } from '../driver/contract'
-import type { WatchFamily } from '@/domain/watchModels'
-import { WATCH_MODELS } from '@/domain/watchModels'
+import type { WatchFamily } from '@/domain/watch/watchModels'
+import { WATCH_MODELS } from '@/domain/watch/watchModels'
 import { HuaweiWatchManager } from '../huawei/HuaweiWatchManager'
 import { T1WatchManager } from '../t1/T1WatchManager'
 import { VeepooWatchManager } from '../veepoo/VeepooWatchManager'

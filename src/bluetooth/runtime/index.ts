@@ -1,10 +1,10 @@
 // All that the rest of the app knows of the watches. It holds no driver: those come with `loadWatchRuntime`.
 import type { WatchConnectParams } from '../driver/contract'
 import type { EcgSessionHandlers } from '../driver/ecg'
-import type { WatchReportOptions } from '../report'
 import type { AnyWatchManager } from './drivers'
 import type { WatchInvoker } from './invoker'
 import type { WatchRuntime } from './WatchRuntime'
+import type { WatchReportOptions } from '@/domain/watch/uploads'
 import { toast } from '@/utils/toast'
 import { bluetoothLogger } from '../logger'
 import { fetchRuntime } from './fetchRuntime'

@@ -1,5 +1,5 @@
 import type { WatchManager } from '../driver/contract'
-import type { UserProfile } from '@/domain/user'
+import type { UserProfile } from '@/domain/account/user'
 import { beforeEach, describe, expect, expectTypeOf, it, vi } from 'vitest'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { appCache } from '@/utils/cache'

@@ -8,7 +8,7 @@ import { dropNow, setBluetooth, setOutOfRange, setSilent } from '~demo/devices/s
 import { setSystem } from '~demo/phone/profile'
 import { DAUGHTER, FATHER } from '~demo/server/data/people'
 import { uploadedReadings } from '~demo/server/data/readings/uploaded'
-import { bluetoothLog } from '~demo/server/routes/watchData'
+import { bluetoothLog } from '~demo/server/watch/routes'
 import { host, toastTexts } from '~tests/unit/host'
 import { connectAndReport, recordWrites, reportsAnnounced, runFor, runUntil, settled, showApp, START, startWithWatch, uploadedBy } from '~tests/unit/watches'
 import { unbindWatchDevice, watchInvoker } from '../runtime'

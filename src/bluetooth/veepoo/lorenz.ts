@@ -1,5 +1,5 @@
 // The scatter plot of a night's heartbeats. The back end has the intervals, but only the SDK can work the plot out.
-import type { LorenzRecord } from '../report'
+import type { LorenzRecord } from '@/domain/watch/uploads'
 import { ApiModel } from '@/api/model'
 import { veepooFeature } from '#phone/veepoo'
 import { bluetoothLogger } from '../logger'

@@ -1,4 +1,4 @@
-import type { WeatherInfo } from '@/domain/weather'
+import type { WeatherInfo } from '@/domain/watch/weather'
 import { formatDateByPattern } from '@/utils/DateUtils'
 
 /** The order counts: of a text such as "多云转阴", the first entry that occurs in it is taken. */

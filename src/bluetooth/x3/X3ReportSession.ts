@@ -1,6 +1,6 @@
 import type { BleDataEvent } from '../ble/types'
-import type { WatchReportParams } from '../report'
 import type { X3WatchManager } from './X3WatchManager'
+import type { WatchReportParams } from '@/domain/watch/uploads'
 import { bluetoothLogger } from '../logger'
 import { deviceReportController, ReportErrorCode, ReportSession } from '../report'
 import { buildX3Packet } from './protocol/builders'

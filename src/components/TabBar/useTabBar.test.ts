@@ -1,4 +1,4 @@
-import type { UserConfigAndLimit } from '@/domain/user'
+import type { UserConfigAndLimit } from '@/domain/account/user'
 import { beforeEach, expect, it } from 'vitest'
 import { storeUserConfig } from '@/store/userConfig'
 import { host } from '~tests/unit/host'

@@ -1,6 +1,6 @@
 import { onShow } from '@dcloudio/uni-app'
 import { onMounted, reactive } from 'vue'
-import { shownTabs } from '@/domain/tabs'
+import { shownTabs } from '@/domain/home/tabs'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { usePageShown } from '@/hooks/usePageShown'
 import { getTopPage } from '@/utils/functions/pages'

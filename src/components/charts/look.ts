@@ -1,7 +1,7 @@
 // What the charts of readings have in common, as pieces of an option. Ranges, windows and texts are each chart's own.
 import type { BarSeriesOption, LineSeriesOption } from 'echarts/charts'
 import type { TooltipComponentOption } from 'echarts/components'
-import type { Figure } from '@/domain/vitalSigns'
+import type { Figure } from '@/domain/vitals/vitalSigns'
 import { colors } from '@/theme'
 
 const axisLabel = { color: colors.chart.label, fontSize: 13 }

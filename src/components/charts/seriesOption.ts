@@ -1,6 +1,6 @@
 import type { ChartOption } from '@/components/ChartHost/echarts'
-import type { ChartSeriesData } from '@/domain/chartSeries'
-import { chartAxisRange, chartUnitOf } from '@/domain/chartSeries'
+import type { ChartSeriesData } from '@/domain/vitals/chartSeries'
+import { chartAxisRange, chartUnitOf } from '@/domain/vitals/chartSeries'
 import { colors } from '@/theme'
 import { axisTooltip, barSeries, categoryAxis, lineSeries, plotted, slidingWindow, valueAxis } from './look'
 

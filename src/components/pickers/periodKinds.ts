@@ -1,4 +1,4 @@
-import { PeriodType } from '@/domain/metricCodes'
+import { PeriodType } from '@/domain/vitals/metricCodes'
 
 export type PeriodKind = 'day' | 'week' | 'month' | 'year'
 

@@ -1,4 +1,4 @@
-import type { ChiefExpert, ScienceArticle } from '@/domain/science'
+import type { ChiefExpert, ScienceArticle } from '@/domain/articles/science'
 import { onShow } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'

@@ -1,5 +1,5 @@
 import type { ClockInTile } from './clockInTiles'
-import type { HealthManageItem } from '@/domain/clockIn'
+import type { HealthManageItem } from '@/domain/clockIn/clockIn'
 import { expect, it } from 'vitest'
 import { formatNow } from '@/utils/DateUtils'
 import { clockInTileOf, hidesUnit } from './clockInTiles'

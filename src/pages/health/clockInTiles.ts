@@ -1,5 +1,5 @@
-import type { HealthManageItem } from '@/domain/clockIn'
-import { RecordType } from '@/domain/metricCodes'
+import type { HealthManageItem } from '@/domain/clockIn/clockIn'
+import { RecordType } from '@/domain/vitals/metricCodes'
 import { formatDateTime } from '@/utils/DateUtils'
 import { splitMinutes } from '@/utils/numbers'
 

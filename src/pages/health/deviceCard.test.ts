@@ -1,6 +1,6 @@
 import { createPinia } from 'pinia'
 import { expect, it } from 'vitest'
-import { WatchConnectState } from '@/bluetooth/connectState'
+import { WatchConnectState } from '@/domain/watch/connectState'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { watchLinkOf } from './deviceCard'
 

@@ -1,7 +1,7 @@
-import type { WatchType } from '@/domain/user'
+import type { WatchType } from '@/domain/account/user'
 import type { WatchStatus } from '@/store/modules/watchStatus'
-import { WatchConnectState } from '@/bluetooth/connectState'
-import { HealthStatusCode } from '@/domain/healthStatus'
+import { HealthStatusCode } from '@/domain/reports/healthStatus'
+import { WatchConnectState } from '@/domain/watch/connectState'
 
 export interface DeviceCardInfo {
   /** Anything but 0 hides the vital signs. */

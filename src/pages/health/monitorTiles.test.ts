@@ -1,5 +1,5 @@
 import type { MonitorTile } from './monitorTiles'
-import type { EstimateRecords, MonitorRecords } from '@/domain/healthIndex'
+import type { EstimateRecords, MonitorRecords } from '@/domain/vitals/healthIndex'
 import { expect, it, vi } from 'vitest'
 import { storage } from '@/utils/storage'
 import { estimatedTiles, measuredTiles } from './monitorTiles'

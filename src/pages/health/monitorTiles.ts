@@ -1,6 +1,6 @@
-import type { EstimateRecords, MonitorRecords } from '@/domain/healthIndex'
-import type { Figure } from '@/domain/vitalSigns'
-import { getBloodFatStatus, getBloodSugarStatus, getUricAcidStatus } from '@/domain/vitalSigns'
+import type { EstimateRecords, MonitorRecords } from '@/domain/vitals/healthIndex'
+import type { Figure } from '@/domain/vitals/vitalSigns'
+import { getBloodFatStatus, getBloodSugarStatus, getUricAcidStatus } from '@/domain/vitals/vitalSigns'
 import { formatDateTime } from '@/utils/DateUtils'
 import { splitMinutes } from '@/utils/numbers'
 

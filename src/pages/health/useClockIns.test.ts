@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { nextTick, reactive } from 'vue'
-import { RecordType } from '@/domain/metricCodes'
+import { RecordType } from '@/domain/vitals/metricCodes'
 import { emitAppEvent } from '@/events'
 import { readJsonQuery } from '@/utils/route'
 import { DAUGHTER, FATHER, MOTHER, personById, UNCLE } from '~demo/server/data/people'

@@ -1,6 +1,6 @@
 import type { DeviceCardInfo } from './deviceCard'
-import type { RankSetting } from '@/domain/healthIndex'
-import type { SleepEvaluationPrefill } from '@/domain/plans'
+import type { SleepEvaluationPrefill } from '@/domain/plans/plans'
+import type { RankSetting } from '@/domain/vitals/healthIndex'
 import { onShow } from '@dcloudio/uni-app'
 import { computed, nextTick, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'

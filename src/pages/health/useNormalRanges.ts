@@ -1,4 +1,4 @@
-import type { NormalRanges } from '@/domain/healthIndex'
+import type { NormalRanges } from '@/domain/vitals/healthIndex'
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { appCache } from '@/utils/cache'

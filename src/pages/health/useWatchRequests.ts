@@ -1,5 +1,5 @@
-import { WatchConnectState } from '@/bluetooth/connectState'
 import { reportWatchData } from '@/bluetooth/runtime'
+import { WatchConnectState } from '@/domain/watch/connectState'
 import { emitAppEvent } from '@/events'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { usePageShown } from '@/hooks/usePageShown'

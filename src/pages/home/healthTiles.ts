@@ -1,4 +1,4 @@
-import type { UserConfigAndLimit } from '@/domain/user'
+import type { UserConfigAndLimit } from '@/domain/account/user'
 
 export interface HealthTile {
   switchName: keyof UserConfigAndLimit

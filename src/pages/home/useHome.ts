@@ -1,6 +1,6 @@
 import type { HealthTile } from './healthTiles'
-import type { AppMenuItem, HomeBanner } from '@/domain/home'
-import type { SignService } from '@/domain/signService'
+import type { AppMenuItem, HomeBanner } from '@/domain/home/home'
+import type { SignService } from '@/domain/services/signService'
 import { onShow } from '@dcloudio/uni-app'
 import { useLoginPrompt } from '@/components/LoginPrompt/useLoginPrompt'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'

@@ -1,6 +1,6 @@
 import type { Ref } from 'vue'
 import type { Entry } from './entries'
-import type { HealthMainInfo } from '@/domain/healthIndex'
+import type { HealthMainInfo } from '@/domain/vitals/healthIndex'
 import { computed } from 'vue'
 import { describeFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'

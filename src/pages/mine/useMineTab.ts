@@ -1,4 +1,4 @@
-import type { UserProfile } from '@/domain/user'
+import type { UserProfile } from '@/domain/account/user'
 import { onShow } from '@dcloudio/uni-app'
 import { computed, ref, watch } from 'vue'
 import { describeFailure } from '@/api/failure'

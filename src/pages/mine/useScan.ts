@@ -1,7 +1,7 @@
 import { onHide, onShow } from '@dcloudio/uni-app'
 import { describeFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
-import { kindOfCode } from '@/domain/scannedCode'
+import { kindOfCode } from '@/domain/account/scannedCode'
 import { globalData } from '@/store/globalData'
 import { openPage } from '@/utils/route'
 import { scanCode } from '@/utils/scanCode'

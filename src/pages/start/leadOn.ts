@@ -1,6 +1,6 @@
 // Where the app goes from the start page. Every road ends on some page: the home tab, when nothing else opens.
 import type { PageQuery } from '@/utils/route'
-import { HEALTH_CARD_PRODUCT_PAGE, ONE_CARD_PRODUCT_PAGE, openHealthServiceCard, openOneCard } from '@/services/serviceCards'
+import { HEALTH_CARD_PRODUCT_PAGE, ONE_CARD_PRODUCT_PAGE, openHealthServiceCard, openOneCard } from '@/features/membership/serviceCards'
 import { useUserStore } from '@/store/modules/user'
 import { buildUrl } from '@/utils/route'
 import { isLogin } from '@/utils/session'

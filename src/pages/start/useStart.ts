@@ -1,4 +1,4 @@
-import type { WelcomeInfo } from '@/domain/user'
+import type { WelcomeInfo } from '@/domain/account/user'
 import type { PageQuery } from '@/utils/route'
 import { onHide, onLoad, onShow } from '@dcloudio/uni-app'
 import { ref } from 'vue'

@@ -1,5 +1,5 @@
 import type { PushMessage } from './message'
-import { pushedRecordView } from '@/domain/checkFileRecord'
+import { pushedRecordView } from '@/domain/archive/checkFileRecord'
 import { buildUrl } from '@/utils/route'
 import { storage } from '@/utils/storage'
 import { parseNestedJson } from './message'

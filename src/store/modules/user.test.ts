@@ -1,9 +1,10 @@
-import type { RegisterForm } from '@/domain/user'
+import type { RegisterForm } from '@/domain/account/user'
 import { createPinia, setActivePinia } from 'pinia'
 import { describe, expect, it, vi } from 'vitest'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { loadWatchRuntime } from '@/bluetooth/runtime'
 import { onAppEvent } from '@/events'
+import { attachSessionEffects } from '@/services/sessionEffects'
 import { globalData } from '@/store/globalData'
 import { loadUserInfoBean } from '@/store/userInfoBean'
 import { appCache } from '@/utils/cache'
@@ -15,6 +16,8 @@ import { storedSession } from '~demo/storedSession'
 import { envelope, host, toastTexts } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
 import { useUserStore } from './user'
+
+attachSessionEffects()
 
 type Store = ReturnType<typeof useUserStore>
 

@@ -1,15 +1,12 @@
-import type { InviteInfo, LoginAnswer, RegisterForm, UserProfile } from '@/domain/user'
+import type { InviteInfo, LoginAnswer, RegisterForm, UserProfile } from '@/domain/account/user'
 import { defineStore } from 'pinia'
 import { ApiModel } from '@/api/model'
-import { bluetoothLogger } from '@/bluetooth/logger'
-import { inviteInfoOf } from '@/domain/user'
+import { inviteInfoOf } from '@/domain/account/user'
 import { emitAppEvent } from '@/events'
-import { registerPushAlias } from '@/services/push'
-import { reportTrackEvent, SOURCE_TYPE_SHARE_LINK } from '@/services/tracking'
 import { resetGlobalSession } from '@/store/globalData'
+import { sessionEffects } from '@/store/sessionEffects'
 import { storeUserConfig } from '@/store/userConfig'
 import { storeUserInfoBean } from '@/store/userInfoBean'
-import { disconnectAfterSignOut, disconnectBeforeSignOut } from '@/store/watchAtSignOut'
 import { appCache } from '@/utils/cache'
 import { envConfig } from '@/utils/envConfig'
 import { passwordDigest } from '@/utils/passwordDigest'
@@ -44,9 +41,7 @@ export const useUserStore = defineStore('user', {
     async registerAccount(form: RegisterForm) {
       const answer = await ApiModel.login.RegisterAccount({ ...form, password: passwordDigest(form.password), appId })
       this.setUserInfo(answer.data)
-      const { inviteUserId, inviteType, bizType, bizId } = this.inviteInfo
-      if (bizType && bizId)
-        reportTrackEvent('submit_register', { sourceType: SOURCE_TYPE_SHARE_LINK, promoterId: inviteUserId, promoterType: inviteType, bizType, bizId })
+      sessionEffects.registered?.(this.inviteInfo)
       return answer
     },
 
@@ -86,7 +81,7 @@ export const useUserStore = defineStore('user', {
       this.userId = user.id
       this.authId = login.authId || ''
       this.tokenId = login.tokenId || this.authId
-      bluetoothLogger.setContext({ userId: user.id })
+      sessionEffects.beforeStoring?.(user.id)
 
       // The tag comes first, so that the cache files what follows under the new user.
       appCache.setCacheTag(user.id)
@@ -100,7 +95,7 @@ export const useUserStore = defineStore('user', {
       storeUserInfoBean({ ...login, user })
 
       this.getUserConfigAndLimit().catch(ignoreFailure)
-      registerPushAlias(user.id)
+      sessionEffects.signedIn?.(user.id)
       emitAppEvent('bindResult')
     },
 
@@ -111,14 +106,14 @@ export const useUserStore = defineStore('user', {
     /** Never rejects. */
     async logout() {
       try {
-        await disconnectBeforeSignOut()
+        await sessionEffects.beforeSignOut?.()
         resetGlobalSession()
         this.token = ''
         this.authId = ''
         this.userInfo = {}
-        bluetoothLogger.forgetUser()
+        sessionEffects.beforeClearing?.()
         appCache.clear()
-        void disconnectAfterSignOut()
+        sessionEffects.signedOut?.()
         // Not awaited: it never settles when the login page is open already.
         goToLogin().catch(logLogoutFailure)
       }

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { describeConnectState, WatchConnectState } from '@/bluetooth/connectState'
+import { describeConnectState, WatchConnectState } from '@/domain/watch/connectState'
 
 export interface WatchStatus {
   /** The address of the watch that is linked, or about to be. */

@@ -1,4 +1,4 @@
-import type { UserProfile } from '@/domain/user'
+import type { UserProfile } from '@/domain/account/user'
 import { describe, expect, it, vi } from 'vitest'
 import { appCache } from '@/utils/cache'
 import { setSystem } from '~demo/phone/profile'

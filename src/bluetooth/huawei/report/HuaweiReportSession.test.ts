@@ -1,4 +1,4 @@
-import type { BluetoothDataUpload } from '@/bluetooth/report'
+import type { BluetoothDataUpload } from '@/domain/watch/uploads'
 import type { Watch } from '~demo/devices/watches'
 import type { MeasuredType } from '~demo/server/data/readings/measurement'
 import { describe, expect, it, vi } from 'vitest'

@@ -1,6 +1,6 @@
 import type { HuaweiDataType } from './dataTypes'
 // Which stretches of time a report asks the watch for. Times are in milliseconds, offsets in seconds.
-import type { WatchReportParams } from '@/bluetooth/report'
+import type { WatchReportParams } from '@/domain/watch/uploads'
 import dayjs from 'dayjs'
 
 export interface HuaweiReportParams extends WatchReportParams {

@@ -1,4 +1,4 @@
-import type { ScienceArticle } from '@/domain/science'
+import type { ScienceArticle } from '@/domain/articles/science'
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { usePagedList } from '@/hooks/usePagedList'

@@ -1,8 +1,8 @@
-import type { ExceptionPoint } from '@/domain/abnormalReadings'
+import type { ExceptionPoint } from '@/domain/vitals/abnormalReadings'
 import { onLoad, onUnload } from '@dcloudio/uni-app'
 import { ref, shallowRef } from 'vue'
-import { getNormalRangeText } from '@/domain/abnormalReadings'
-import { VitalSignType } from '@/domain/metricCodes'
+import { getNormalRangeText } from '@/domain/vitals/abnormalReadings'
+import { VitalSignType } from '@/domain/vitals/metricCodes'
 import { appCache } from '@/utils/cache'
 import { readQuery } from '@/utils/route'
 

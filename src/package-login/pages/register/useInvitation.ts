@@ -1,9 +1,9 @@
-import type { InviteStoreEntry } from '@/domain/user'
+import type { InviteStoreEntry } from '@/domain/account/user'
 import type { PageQuery } from '@/utils/route'
 import { computed, reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
+import { InviteType, parseInviteLink } from '@/features/account/inviteLink'
 import { useUserStore } from '@/store/modules/user'
-import { InviteType, parseInviteLink } from '@/utils/inviteLink'
 import { scanCode } from '@/utils/scanCode'
 import { toast } from '@/utils/toast'
 

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { useUserStore } from '@/store/modules/user'
 import { demoCodes, setNextScan } from '~demo/phone/scanner'
-import { registrationOf } from '~demo/server/data/organizations'
+import { registrationOf } from '~demo/server/account/organizations'
 import { FATHER, personByPhone, SMS_CODE } from '~demo/server/data/people'
 import { host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'

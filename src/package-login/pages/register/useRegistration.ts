@@ -1,4 +1,4 @@
-import type { RegisterForm } from '@/domain/user'
+import type { RegisterForm } from '@/domain/account/user'
 import { onLoad } from '@dcloudio/uni-app'
 import { reactive, ref } from 'vue'
 import { returnAfterSignIn } from '@/package-login/returnAfterSignIn'

@@ -1,4 +1,4 @@
-import type { ApplicationStatus, FamilyApplication } from '@/domain/family'
+import type { ApplicationStatus, FamilyApplication } from '@/domain/family/family'
 import { onLoad } from '@dcloudio/uni-app'
 import { ApiModel } from '@/api/model'
 import { emitAppEvent } from '@/events'

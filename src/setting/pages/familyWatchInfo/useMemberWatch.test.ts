@@ -1,4 +1,4 @@
-import type { FamilyMemberInfo } from '@/domain/family'
+import type { FamilyMemberInfo } from '@/domain/family/family'
 import { expect, it, vi } from 'vitest'
 import { FATHER, MOTHER } from '~demo/server/data/people'
 import { host } from '~tests/unit/host'

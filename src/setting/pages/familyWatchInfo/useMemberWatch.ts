@@ -1,4 +1,4 @@
-import type { FamilyMember, FamilyMemberInfo } from '@/domain/family'
+import type { FamilyMember, FamilyMemberInfo } from '@/domain/family/family'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed } from 'vue'
 import { ApiModel } from '@/api/model'

@@ -1,5 +1,5 @@
-import { defaultAvatar } from '@/utils/avatar'
-import { buildInviteLink, InviteType } from '@/utils/inviteLink'
+import { defaultAvatar } from '@/features/account/avatar'
+import { buildInviteLink, InviteType } from '@/features/account/inviteLink'
 import { buildUrl } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
 

@@ -1,4 +1,4 @@
-import type { InviteRecord } from '@/domain/organization'
+import type { InviteRecord } from '@/domain/account/organization'
 import { expect, it, vi } from 'vitest'
 import { FATHER } from '~demo/server/data/people'
 import { envelope, host } from '~tests/unit/host'

@@ -1,4 +1,4 @@
-import type { InviteOrderSort, InviteRecord } from '@/domain/organization'
+import type { InviteOrderSort, InviteRecord } from '@/domain/account/organization'
 import { onLoad, onReachBottom } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'

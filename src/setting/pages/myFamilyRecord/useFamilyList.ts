@@ -1,5 +1,5 @@
 import type { Ref } from 'vue'
-import type { FamilyMember } from '@/domain/family'
+import type { FamilyMember } from '@/domain/family/family'
 import type { Modal } from '@/hooks/useModalPromise'
 import { onBackPress, onShow } from '@dcloudio/uni-app'
 import { computed, reactive, watch } from 'vue'

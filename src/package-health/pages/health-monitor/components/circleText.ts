@@ -1,4 +1,4 @@
-import type { Figure } from '@/domain/vitalSigns'
+import type { Figure } from '@/domain/vitals/vitalSigns'
 
 /** The back end sends 0 or nothing for "not measured". */
 export function circleText(value: Figure) {

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { VitalSignType } from '@/domain/metricCodes'
+import { VitalSignType } from '@/domain/vitals/metricCodes'
 import { appCache } from '@/utils/cache'
 import { toastTexts } from '~tests/unit/host'
 import { openAbnormalList } from './openAbnormalList'

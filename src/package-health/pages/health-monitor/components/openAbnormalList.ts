@@ -1,5 +1,5 @@
-import type { ExceptionPoint } from '@/domain/abnormalReadings'
-import type { BloodFatType, VitalSignType } from '@/domain/metricCodes'
+import type { ExceptionPoint } from '@/domain/vitals/abnormalReadings'
+import type { BloodFatType, VitalSignType } from '@/domain/vitals/metricCodes'
 import { appCache } from '@/utils/cache'
 import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'

@@ -1,6 +1,6 @@
 import type { CanvasSize, Pen } from '@/hooks/useMeasuredCanvas'
-import { toPercent } from '@/domain/plans'
 import { colors } from '@/theme'
+import { toPercent } from '@/utils/numbers'
 
 // In rpx. The canvas overhangs the ring's box on every side, or the knob would be cut off at the top and at both ends.
 const BOX = { width: 462, height: 248 }

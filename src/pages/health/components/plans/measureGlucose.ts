@@ -1,7 +1,7 @@
 import type { ShowModalOptions } from '@/hooks/useModalPromise'
 import { describeFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
-import { MeterKind } from '@/domain/meters'
+import { MeterKind } from '@/domain/devices/meters'
 import { openPage } from '@/utils/route'
 import { storage } from '@/utils/storage'
 

@@ -1,5 +1,5 @@
-import type { DefaultPlanRecord } from '@/domain/plans'
-import { PlanStatus, PlanType } from '@/domain/plans'
+import type { DefaultPlanRecord } from '@/domain/plans/plans'
+import { PlanStatus, PlanType } from '@/domain/plans/plans'
 
 interface HeaderStyle {
   /** The whole header takes the tap, and its arrow shows only while the plan runs. Otherwise only the status does, and always has one. */

@@ -1,6 +1,6 @@
 // Where the plan cards lead. They show the signed-in user's own plans only.
-import type { DefaultPlanRecord } from '@/domain/plans'
-import { RecordType } from '@/domain/metricCodes'
+import type { DefaultPlanRecord } from '@/domain/plans/plans'
+import { RecordType } from '@/domain/vitals/metricCodes'
 import { appCache } from '@/utils/cache'
 import { toDateText } from '@/utils/DateUtils'
 import { openPage } from '@/utils/route'

@@ -1,9 +1,9 @@
-import type { DefaultPlanRecord } from '@/domain/plans'
+import type { DefaultPlanRecord } from '@/domain/plans/plans'
 import { computed, ref, watch } from 'vue'
-import { toPercent } from '@/domain/plans'
 import { useCountUp } from '@/hooks/useCountUp'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { colors } from '@/theme'
+import { toPercent } from '@/utils/numbers'
 
 // The drawing's units are rpx. Its ring box is 372 by 323, with a margin of 12 for the stroke.
 const CENTRE = { x: 186, y: 161.5 }

@@ -1,5 +1,5 @@
-import type { BloodFatKey } from '@/domain/vitalSigns'
-import { BloodFatType } from '@/domain/metricCodes'
+import type { BloodFatKey } from '@/domain/vitals/vitalSigns'
+import { BloodFatType } from '@/domain/vitals/metricCodes'
 
 export interface BloodFat {
   key: BloodFatKey

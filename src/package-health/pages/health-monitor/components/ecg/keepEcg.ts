@@ -1,4 +1,4 @@
-import type { EcgMeasurement } from '@/domain/ecg'
+import type { EcgMeasurement } from '@/domain/vitals/ecg'
 import { describeFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { storage } from '@/utils/storage'

@@ -1,6 +1,6 @@
 import type { EcgResult } from '@/bluetooth/driver/ecg'
-import type { EcgMeasurement } from '@/domain/ecg'
-import { rhythmText } from '@/domain/ecg'
+import type { EcgMeasurement } from '@/domain/vitals/ecg'
+import { rhythmText } from '@/domain/vitals/ecg'
 
 /** Watches also send numbers as texts, and "--" for what they could not measure. */
 function toInteger(value: unknown) {

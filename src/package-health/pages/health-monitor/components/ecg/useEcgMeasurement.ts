@@ -3,7 +3,7 @@ import type { EcgError, EcgProgress, EcgResult, EcgWaveform } from '@/bluetooth/
 import type { Modal } from '@/hooks/useModalPromise'
 import { ref, shallowRef, watch } from 'vue'
 import { createEcgError } from '@/bluetooth/driver/ecg'
-import { withTimeString } from '@/domain/ecg'
+import { withTimeString } from '@/domain/vitals/ecg'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { openPage } from '@/utils/route'

@@ -1,7 +1,7 @@
 import type { HrvChartData } from './lineChart'
-import type { HrvDailyData } from '@/domain/hrv'
-import type { MonitorExplainSection } from '@/domain/monitorExplain'
-import type { Figure } from '@/domain/vitalSigns'
+import type { HrvDailyData } from '@/domain/vitals/hrv'
+import type { MonitorExplainSection } from '@/domain/vitals/monitorExplain'
+import type { Figure } from '@/domain/vitals/vitalSigns'
 import { plotted } from '@/components/charts/look'
 
 export type ScatterPoint = [x: number, y: number, style: { color: string }]

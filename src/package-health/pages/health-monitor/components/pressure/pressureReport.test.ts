@@ -1,4 +1,4 @@
-import type { PressureQueryData } from '@/domain/pressure'
+import type { PressureQueryData } from '@/domain/vitals/pressure'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { periodDetail } from '@/components/pickers/useDateTimeChoose'
 import { colors } from '@/theme'

@@ -1,8 +1,8 @@
-import type { VitalSignType } from '@/domain/metricCodes'
-import type { ChartSlot } from '@/domain/monitorSlots'
-import type { BloodFatKey, Figure } from '@/domain/vitalSigns'
-import { vitalSignUnits } from '@/domain/metricCodes'
-import { getAxisRangeByData } from '@/domain/monitorAxis'
+import type { VitalSignType } from '@/domain/vitals/metricCodes'
+import type { ChartSlot } from '@/domain/vitals/monitorSlots'
+import type { BloodFatKey, Figure } from '@/domain/vitals/vitalSigns'
+import { vitalSignUnits } from '@/domain/vitals/metricCodes'
+import { getAxisRangeByData } from '@/domain/vitals/monitorAxis'
 
 export type ChartKind = 'LINE' | 'BAR'
 

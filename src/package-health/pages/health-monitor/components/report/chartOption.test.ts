@@ -1,7 +1,7 @@
-import type { Figure } from '@/domain/vitalSigns'
+import type { Figure } from '@/domain/vitals/vitalSigns'
 import { expect, it } from 'vitest'
-import { VitalSignType } from '@/domain/metricCodes'
-import { getBloodPressureStatus, getBloodPressureStatusText } from '@/domain/vitalSigns'
+import { VitalSignType } from '@/domain/vitals/metricCodes'
+import { getBloodPressureStatus, getBloodPressureStatusText } from '@/domain/vitals/vitalSigns'
 import { chartDataOf } from './chartData'
 import { monitorChartOption, tooltipText } from './chartOption'
 

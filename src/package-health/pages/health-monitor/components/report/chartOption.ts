@@ -1,7 +1,7 @@
 import type { ChartKind, MonitorChartData } from './chartData'
 import type { ChartOption } from '@/components/ChartHost/echarts'
 import { axisTooltip, barSeries, categoryAxis, lineSeries, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
-import { getInitialZoomWindow } from '@/domain/monitorAxis'
+import { getInitialZoomWindow } from '@/domain/vitals/monitorAxis'
 import { colors } from '@/theme'
 
 const FADING_AREA = {

@@ -1,4 +1,4 @@
-import { VitalSignType } from '@/domain/metricCodes'
+import { VitalSignType } from '@/domain/vitals/metricCodes'
 
 const SKIN_TEMPERATURE = '手表采集的体温数值为手表接触的皮肤表面温度，因此受外界环境温度影响较大。如显示体温异常，请首先排除烤火、暴晒、沐浴、气温寒冷等因素。'
 

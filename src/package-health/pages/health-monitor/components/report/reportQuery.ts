@@ -1,5 +1,5 @@
-import type { PeriodReportParams } from '@/domain/monitorReports'
-import { PeriodType } from '@/domain/metricCodes'
+import type { PeriodReportParams } from '@/domain/vitals/monitorReports'
+import { PeriodType } from '@/domain/vitals/metricCodes'
 
 /** A period as the chooser names it: a month is its first day. */
 export type MonitorReportQuery = Omit<PeriodReportParams, 'id'>

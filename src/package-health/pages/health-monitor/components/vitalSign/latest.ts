@@ -1,5 +1,5 @@
-import type { LatestEstimate, LatestGlucose, LatestReading } from '@/domain/monitorReports'
-import type { Figure } from '@/domain/vitalSigns'
+import type { LatestEstimate, LatestGlucose, LatestReading } from '@/domain/vitals/monitorReports'
+import type { Figure } from '@/domain/vitals/vitalSigns'
 import { formatDateTime, formatNow } from '@/utils/DateUtils'
 
 /** What a view's circle shows. */

@@ -1,12 +1,12 @@
 // All that the seven views of a vital sign differ in.
 import type { Latest } from './latest'
-import type { PeriodReading } from '@/domain/abnormalReadings'
-import type { PeriodReport, PeriodReportParams, StatisticKey } from '@/domain/monitorReports'
-import type { Figure, Norms, VitalSignStatus } from '@/domain/vitalSigns'
+import type { PeriodReading } from '@/domain/vitals/abnormalReadings'
+import type { PeriodReport, PeriodReportParams, StatisticKey } from '@/domain/vitals/monitorReports'
+import type { Figure, Norms, VitalSignStatus } from '@/domain/vitals/vitalSigns'
 import { ApiModel } from '@/api/model'
-import { VitalSignType } from '@/domain/metricCodes'
-import { HOURLY } from '@/domain/monitorSlots'
-import * as grades from '@/domain/vitalSigns'
+import { VitalSignType } from '@/domain/vitals/metricCodes'
+import { HOURLY } from '@/domain/vitals/monitorSlots'
+import * as grades from '@/domain/vitals/vitalSigns'
 import { latestBloodPressure, latestEstimate, latestGlucose, latestReading } from './latest'
 
 type Field = Exclude<keyof PeriodReading, 'time'>

@@ -1,0 +1,80 @@
+import type { Person } from '../data/people'
+import type { Metric, Reading } from '../data/readings'
+import type { Routes } from '../endpoint'
+import type { HealthManageItem } from '@/domain/clockIn/clockIn'
+import { RecordType } from '@/domain/vitals/metricCodes'
+import { exerciseOf, mealsOf, minutesAsleep, newestReading, nightsOf, readingsOfDay, scoreOfNight } from '../data/readings'
+import { dayOf, timeOn } from '../data/readings/calendar'
+import { lifeOf } from '../data/readings/lives'
+import { personShown } from '../family/family'
+
+/** What was last entered of a kind; `time` is in milliseconds. */
+interface Entry {
+  value: number | string
+  time: number
+  times: number
+}
+
+type LastEntry = (person: Person) => Entry | undefined
+
+const midnight = () => timeOn(dayOf(Date.now()))
+
+function measured<M extends Metric>(metric: M, toText: (value: Reading<M>['value']) => string = String): LastEntry {
+  return (person) => {
+    const reading = newestReading(person, metric)
+    return reading && { value: toText(reading.value), time: reading.time, times: readingsOfDay(person, metric, Date.now()).length }
+  }
+}
+
+function energyOf(rows: { kcal: number }[], time: number | undefined) {
+  return time === undefined ? undefined : { value: rows.reduce((sum, { kcal }) => sum + kcal, 0), time, times: rows.length }
+}
+
+const eaten: LastEntry = (person) => {
+  const meals = mealsOf(person, midnight())
+  return energyOf(meals, meals.at(-1)?.time)
+}
+
+const exercised: LastEntry = (person) => {
+  const sessions = exerciseOf(person, midnight())
+  return energyOf(sessions, sessions.at(-1)?.end)
+}
+
+const slept: LastEntry = (person) => {
+  const night = nightsOf(person, midnight()).at(-1)
+  return night && { value: minutesAsleep(night), time: night.end, times: scoreOfNight(night) }
+}
+
+const GLASS_ML = 250
+
+/** A glass on rising, and another every three hours. */
+const drunk: LastEntry = (person) => {
+  const life = lifeOf(person)
+  const glasses = life ? [0, 3, 6, 9, 12].map(hours => timeOn(dayOf(Date.now()), life.rising + hours)).filter(time => time <= Date.now()) : []
+  return glasses.length ? { value: glasses.length * GLASS_ML, time: glasses.at(-1)!, times: glasses.length } : undefined
+}
+
+/** Nobody of the demo writes down the last two, so there is always something left to do. */
+const cards: [type: RecordType, name: string, lastEntry?: LastEntry][] = [
+  [RecordType.BloodPressure, '血压', measured('bloodPressure', ({ systolic, diastolic }) => `${systolic}/${diastolic}`)],
+  [RecordType.Glucose, '血糖', measured('glucose')],
+  [RecordType.Weight, '体重', measured('weight')],
+  [RecordType.Diet, '饮食', eaten],
+  [RecordType.Exercise, '运动', exercised],
+  [RecordType.Sleep, '睡眠', slept],
+  [RecordType.Water, '饮水', drunk],
+  [RecordType.Nutrients, '营养素'],
+  [RecordType.BowelMovement, '排便'],
+]
+
+export const clockIn: Routes = {
+  'POST v2/user/healthdata/healthdatamanage/getUserDateToday': ({ user, params }): HealthManageItem[] => {
+    const person = personShown(user, params.id)
+    return cards.map(([type, name, lastEntry]) => {
+      const entry = lastEntry?.(person)
+      return entry
+        ? { type, name, value: String(entry.value), time: Math.floor(entry.time / 1000), times: entry.times, status: entry.time >= midnight() ? 1 : 0 }
+        : { type, name, value: type === RecordType.BloodPressure ? '0/0' : '0', time: null, times: 0, status: 0 }
+    })
+  },
+}

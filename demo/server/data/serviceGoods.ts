@@ -1,3 +1,0 @@
-import { GOODS_TYPE } from '@/domain/payment'
-
-export const CANCER_SCREENING = { id: 1501, goodsType: GOODS_TYPE.CANCER_SCREENING, name: 'AI防癌预警', price: 199 }

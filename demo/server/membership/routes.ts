@@ -1,0 +1,45 @@
+import type { Routes } from '../endpoint'
+import type { RightsSummary, UserLevelInfo } from '@/domain/membership/membership'
+import type { LastIntegral, UserIntegralInfo } from '@/domain/points/points'
+import { refuse } from '../endpoint'
+import { balanceOf, signInPoints, signInSeries, signInToday, transactionsOf } from '../points/points'
+import { levelOf, levels, reachedBy, serviceRights } from './membership'
+
+export const membership: Routes = {
+  'GET customer/user/getUserLevelInfo': ({ user }): UserLevelInfo => {
+    const own = levelOf(user)
+    const next = levels.find(({ level }) => level === own.level + 1)
+    const { type, conditionValue, signServiceName } = next ?? own
+    const currentValue = reachedBy(user, type)
+    const missing = conditionValue - currentValue
+    const step = type === 2 ? `再得${missing}积分` : type === 3 ? `再消费${missing}元` : `签约${signServiceName}`
+    return {
+      level: own.level,
+      levelName: own.levelName,
+      type,
+      currentValue,
+      currentBuy: own.signServiceName ?? '0项服务',
+      nextLevel: next?.level ?? null,
+      nextValue: next?.conditionValue ?? null,
+      nextText: next ? `${step}，升级${next.levelName}` : '',
+    }
+  },
+
+  'GET customer/sign/service/userServiceCode': ({ user }): RightsSummary => {
+    const serviceProd = serviceRights.filter(row => row.userId === user.id)
+    return { count: serviceProd.reduce((sum, row) => sum + row.unUse, 0), serviceProd, otherProd: [] }
+  },
+
+  'GET customer/integral/getUserIntegral': ({ user }): UserIntegralInfo => ({ balance: balanceOf(user) }),
+
+  'GET customer/integral/findLastIntegralTrans': ({ user }): LastIntegral | null => {
+    const last = transactionsOf(user).at(-1)
+    if (!last || last.isTold)
+      return null
+    last.isTold = true
+    const { days } = signInSeries(user)
+    return { num: last.num, dayIndex: days, nextNum: signInPoints(days + 1) }
+  },
+
+  'GET customer/signIn/save': ({ user }) => signInSeries(user).includesToday ? refuse('今天已经签到过了') : signInToday(user),
+}

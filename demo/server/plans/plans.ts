@@ -1,0 +1,151 @@
+// Everyone with a life on record follows four plans. Their figures are worked out from his readings.
+import type { Person } from '../data/people'
+import type { BloodSugarTarget, DefaultPlanRecord } from '@/domain/plans/plans'
+import { PlanStatus, PlanType } from '@/domain/plans/plans'
+import { colors } from '@/theme'
+import { mealsOf, minutesIn, nightsOf, readingsOf, readingsOfDay, scoreOfNight } from '../data/readings'
+import { DAY, dayOf, HOUR, timeOn } from '../data/readings/calendar'
+import { lifeOf } from '../data/readings/lives'
+import { table } from '../state'
+import { glucoseStandardOf } from '../vitals/standards'
+
+/** One for each person and day. */
+export const sleepEvaluations = table<{ personId: number, day: number, score: number, description: string }>()
+
+/** What a test lays over the plans of one type, to show them waiting, over or without figures. */
+export const planChanges = table<DefaultPlanRecord & { proType: PlanType }>()
+
+type Grades = [from: number, name: string, color: string][]
+
+const BMI_GRADES: Grades = [[28, '肥胖', colors.danger.DEFAULT], [24, '偏重', colors.caution.DEFAULT], [18.5, '正常', colors.good.DEFAULT], [0, '偏瘦', colors.low.DEFAULT]]
+const SLEEP_GRADES: Grades = [[90, '优秀', colors.good.DEFAULT], [75, '良好', colors.ring.start], [60, '一般', colors.caution.DEFAULT], [0, '较差', colors.danger.DEFAULT]]
+const MEAL_KINDS = ['breakfast', 'lunch', 'dinner', 'snack'] as const
+
+const gradeOf = (grades: Grades, value: number) => grades.find(([from]) => value >= from)!
+const round = (value: number, decimals = 1) => Number(value.toFixed(decimals))
+const today = () => dayOf(Date.now())
+
+function weightPlan(person: Person): DefaultPlanRecord {
+  const weights = readingsOf(person, 'weight')
+  const [previous, latest] = weights.slice(-2).map(({ value }) => value)
+  // The plan began on the morning when the scale showed the most.
+  const first = weights.filter(({ time }) => time < Date.now() - 7 * DAY).reduce((most, reading) => reading.value > most.value ? reading : most)
+  const targetWeight = Math.round(first.value - 2)
+  const lost = Math.max(0, round(first.value - latest))
+  const bmiOf = (kg: number) => round(kg / ((person.height ?? 170) / 100) ** 2)
+  const [, levelName, color] = gradeOf(BMI_GRADES, bmiOf(latest))
+  const direction = latest > previous ? 1 : 2
+  return {
+    programmeName: '体重管理计划',
+    currentDay: today() - dayOf(first.time) + 1,
+    initWeight: first.value,
+    targetWeight,
+    targetName: '已减重',
+    completeWeight: lost,
+    progress: Math.round(lost / (first.value - targetWeight) * 100),
+    weight: latest,
+    bmi: bmiOf(latest),
+    levelName,
+    color,
+    compareWeightValue: round(Math.abs(latest - previous)) || null,
+    compareWeightResult: direction,
+    compareBmiValue: round(Math.abs(bmiOf(latest) - bmiOf(previous))) || null,
+    compareBmiResult: direction,
+  }
+}
+
+/** The same range at every moment, so that a reading has one grade on the tile and in the plan. */
+export function glucoseTargetsOf(person: Person): BloodSugarTarget[] {
+  return ['空腹', '餐前', '餐后', '睡前'].map(name => ({ name, ...glucoseStandardOf(person) }))
+}
+
+function momentOfMeasuring(person: Person, time: number) {
+  const day = dayOf(time)
+  if (time < timeOn(day, 8))
+    return '空腹'
+  if (time >= timeOn(day, 21))
+    return '睡前'
+  return mealsOf(person, time - 2.5 * HOUR, time).length ? '餐后' : '餐前'
+}
+
+function glucosePlan(person: Person): DefaultPlanRecord {
+  const plan = { programmeName: '血糖管理计划', currentDay: 12 }
+  const readings = readingsOfDay(person, 'glucose', Date.now())
+  if (!readings.length)
+    return plan
+  const target = glucoseStandardOf(person)
+  const isOnTarget = (value: number) => target.min <= value && value <= target.max
+  const values = readings.map(({ value }) => value)
+  const [min, max] = [Math.min(...values), Math.max(...values)]
+  const { time, value } = readings.at(-1)!
+  const [statusName, color] = isOnTarget(value) ? ['正常', colors.good.DEFAULT] : value < target.min ? ['偏低', colors.low.DEFAULT] : ['偏高', colors.danger.DEFAULT]
+  return {
+    ...plan,
+    bloodSugarPlanVo: { dataValue: value, time, remark: momentOfMeasuring(person, time), statusName, color, amplitude: round(max - min), max, min },
+    bloodSugarChartsData: { complianceRate: round(values.filter(isOnTarget).length / values.length, 3) },
+  }
+}
+
+export const sleepEvaluationToday = (person: Person) => sleepEvaluations.find(({ personId, day }) => personId === person.id && day === today())
+
+function sleepPlan(person: Person): DefaultPlanRecord {
+  const evaluation = sleepEvaluationToday(person)
+  const plan = {
+    programmeName: '睡眠改善计划',
+    currentDay: 9,
+    sleepEvaluationStatus: evaluation ? 1 : 0,
+    sleepEvaluatScore: evaluation?.score,
+    sleepEvaluatDescription: evaluation?.description,
+  }
+  const night = nightsOf(person, Date.now() - 2 * DAY).at(-1)
+  if (!night)
+    return { ...plan, startTime: null, endTime: null }
+  const score = scoreOfNight(night)
+  const [, scoreName, scoreColor] = gradeOf(SLEEP_GRADES, score)
+  return {
+    ...plan,
+    score,
+    scoreName,
+    scoreColor,
+    startTime: Math.floor(night.start / 1000),
+    endTime: Math.floor(night.end / 1000),
+    deepSleepMinute: minutesIn(night, 'deep'),
+    lightSleepMinute: minutesIn(night, 'light'),
+    remSleepMinute: minutesIn(night, 'rem'),
+  }
+}
+
+function dietPlan(person: Person): DefaultPlanRecord {
+  const currentDay = 16
+  const meals = mealsOf(person, timeOn(today() - currentDay + 1))
+  const kindsOn = (day: number) => meals.filter(({ time }) => dayOf(time) === day).map(({ kind }) => kind)
+  const rates = [...new Set(meals.map(({ time }) => dayOf(time)))].map(day => kindsOn(day).length / MEAL_KINDS.length * 100)
+  const eaten = kindsOn(today())
+  return {
+    programmeName: '饮食管理计划',
+    currentDay,
+    homeManagementDayVo: {
+      completedCount: eaten.length,
+      totalCount: MEAL_KINDS.length,
+      accumulatedDays: rates.length,
+      ...rates.length && { averageRate: rates.reduce((sum, rate) => sum + rate) / rates.length, maxRate: Math.max(...rates), minRate: Math.min(...rates) },
+      ...Object.fromEntries(MEAL_KINDS.map(kind => [`${kind}Completed`, eaten.includes(kind)])),
+    },
+  }
+}
+
+const figuresOf = [[PlanType.Weight, weightPlan], [PlanType.Glucose, glucosePlan], [PlanType.Sleep, sleepPlan], [PlanType.Diet, dietPlan]] as const
+
+export function plansOf(person: Person): DefaultPlanRecord[] {
+  if (!lifeOf(person))
+    return []
+  return figuresOf.map(([proType, figures], index) => ({
+    id: person.id * 10 + proType,
+    type: index + 1,
+    proType,
+    status: PlanStatus.Running,
+    totalDay: 90,
+    ...figures(person),
+    ...planChanges.find(change => change.proType === proType),
+  }))
+}

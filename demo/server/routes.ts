@@ -1,0 +1,55 @@
+import { account } from './account/accountRoutes'
+import { agreements } from './account/agreementRoutes'
+import { login } from './account/loginRoutes'
+import { organization } from './account/organizationRoutes'
+import { user } from './account/userRoutes'
+import { activities } from './activities/routes'
+import { marketing } from './activities/trackingRoutes'
+import { science } from './articles/routes'
+import { clockIn } from './clockIn/routes'
+import { meters } from './devices/meterRoutes'
+import { family } from './family/routes'
+import { upload } from './files/routes'
+import { home } from './home/routes'
+import { membership } from './membership/routes'
+import { serviceCards } from './membership/serviceCardRoutes'
+import { messages } from './messages/routes'
+import { pay } from './pay/routes'
+import { plans } from './plans/routes'
+import { shop } from './shop/routes'
+import { ecg } from './vitals/ecgRoutes'
+import { healthIndex } from './vitals/healthIndexRoutes'
+import { healthTab } from './vitals/healthTabRoutes'
+import { hrv } from './vitals/hrvRoutes'
+import { monitor } from './vitals/monitorRoutes'
+import { pressure } from './vitals/pressureRoutes'
+import { watchData } from './watch/routes'
+
+export const families = [
+  account,
+  activities,
+  agreements,
+  clockIn,
+  ecg,
+  family,
+  healthIndex,
+  healthTab,
+  home,
+  hrv,
+  login,
+  marketing,
+  membership,
+  messages,
+  meters,
+  monitor,
+  pay,
+  plans,
+  organization,
+  pressure,
+  serviceCards,
+  shop,
+  science,
+  upload,
+  user,
+  watchData,
+]

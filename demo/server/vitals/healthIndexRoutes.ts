@@ -1,0 +1,76 @@
+import type { Person } from '../data/people'
+import type { Metric, Reading } from '../data/readings'
+import type { Routes } from '../endpoint'
+import type { EstimateRecords, HealthMainInfo, MonitorRecords } from '@/domain/vitals/healthIndex'
+import { bandOfPressure } from '@/domain/vitals/pressure'
+import * as bands from '@/domain/vitals/vitalSignBands'
+import { profileOf } from '../data/people'
+import { minutesAsleep, newestReading, nightsOf, readingsOfDay, wearOf } from '../data/readings'
+import { seconds } from '../data/readings/calendar'
+import { personShown } from '../family/family'
+import { ecgsOf } from './ecg'
+
+/** Where each level begins, from level 0. */
+const APNOEA_LEVELS = [0, 5, 15, 30]
+
+const levelsReached = (levels: number[], value: number) => levels.filter(start => value >= start).length
+
+function newest<M extends Metric, Answer>(person: Person, metric: M, toAnswer: (value: Reading<M>['value'], time: number, sameDay: () => Reading<M>[]) => Answer) {
+  const reading = newestReading(person, metric)
+  return reading && toAnswer(reading.value, seconds(reading.time), () => readingsOfDay(person, metric, reading.time))
+}
+
+function lastNight(person: Person): MonitorRecords {
+  const night = nightsOf(person).at(-1)
+  if (!night)
+    return {}
+  const time = seconds(night.end)
+  const level = levelsReached(APNOEA_LEVELS, night.apnoeaIndex) - 1
+  return {
+    sleepData: { sleep: minutesAsleep(night), sleepTime: time },
+    osaData: { osaRiskLevel: level, osaRiskRangeMin: APNOEA_LEVELS[level], osaRiskRangeMax: APNOEA_LEVELS[level + 1] ?? 0, time },
+  }
+}
+
+function monitorRecords(person: Person): MonitorRecords {
+  const ecg = ecgsOf(person).at(0)
+  return {
+    hrData: newest(person, 'heartRate', (hr, hrTime) => ({ hr, hrTime, hrMessage: bands.getHeartRateStatusText(bands.getHeartRateStatus(hr)) })),
+    soData: newest(person, 'bloodOxygen', (so, soTime) => ({ so, soTime, soMessage: bands.getBloodOxygenStatusText(bands.getBloodOxygenStatus(so)) })),
+    tempData: newest(person, 'temperature', (esTemp, tempTime) => ({ esTemp, tempTime, tempMessage: bands.getTemperatureStatusText(bands.getTemperatureStatus(esTemp)) })),
+    respiratoryData: newest(person, 'respiration', (respiratory, respiratoryTime) =>
+      ({ respiratory, respiratoryTime, respiratoryMessage: bands.getRespirationStatusText(bands.getRespirationStatus(respiratory)) })),
+    stepData: newest(person, 'steps', (_, stepTime, sameDay) => ({ step: sameDay().reduce((sum, { value }) => sum + value, 0), stepTime })),
+    heartData: ecg && { hrData: ecg.hrData ?? 0, heartTime: seconds(ecg.time) },
+    arrhythmiaData: newest(person, 'pulseRhythm', (rhythm, time, sameDay) => ({ measureCount: sameDay().length, measureResult: rhythm === 'regular' ? 1 : 2, time })),
+    pressureData: newest(person, 'stress', (pressure, time) => ({ pressure, level: bandOfPressure(pressure)!.level, time })),
+    hrvData: newest(person, 'hrv', (hrvValue, hrvTime) => ({ hrvValue, hrvTime })),
+    ...lastNight(person),
+  }
+}
+
+function estimateRecords(person: Person): EstimateRecords {
+  return {
+    dbpData: newest(person, 'bloodPressure', ({ systolic, diastolic }, DbpTime) =>
+      ({ GDbp: systolic, DDbp: diastolic, DbpTime, DbpMessage: bands.getBloodPressureStatusText(bands.getBloodPressureStatus(systolic, diastolic)) })),
+    bloodSugarData: newest(person, 'glucose', (bloodsugar, time) => ({ bloodsugar, time, model: 0 })),
+    uricAcidData: newest(person, 'uricAcid', (value, time) => ({ value, time, status: 0 })),
+    bloodFatData: newest(person, 'bloodFat', ({ tc }, time) => ({ value: tc, time, status: 0 })),
+  }
+}
+
+export const healthIndex: Routes = {
+  'POST customer/index': ({ user, params }): HealthMainInfo => {
+    const person = personShown(user, params.id)
+    const { days, activeDays } = wearOf(person)
+    return {
+      user: profileOf(person),
+      demonstrate: 0,
+      watchType: person.watchType,
+      deviceType: person.deviceType,
+      adorn: { wearCount: days, activeWear: activeDays, dormancy: days - activeDays },
+      ...monitorRecords(person),
+      ...estimateRecords(person),
+    }
+  },
+}

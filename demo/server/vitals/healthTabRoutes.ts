@@ -1,0 +1,59 @@
+// What the health tab asks for beside the newest readings.
+import type { Person } from '../data/people'
+import type { Metric, Reading } from '../data/readings'
+import type { Routes } from '../endpoint'
+import type { HealthAssessmentReport, HealthFunctionList, RankSetting } from '@/domain/vitals/healthIndex'
+import { getBloodOxygenStatus, getBloodPressureStatus, getHeartRateStatus } from '@/domain/vitals/vitalSignBands'
+import { readingsOf } from '../data/readings'
+import { DAY } from '../data/readings/calendar'
+import { personShown } from '../family/family'
+import { bloodFatStandardOf, glucoseStandardOf } from './standards'
+
+const MEASURED = { hr: '心率', so: '血氧', temp: '体温', sleep: '睡眠', step: '步数', resp: '呼吸率', ecg: '心电', arrhythmia: '脉搏波', osa: '睡眠呼吸暂停', pressure: '压力', hrv: 'HRV' }
+const ESTIMATED = { dbp: '血压', sugar: '血糖', uric: '尿酸', bloodFat: '血脂' }
+const MEASURED_BY_HAND = ['hr', 'so', 'temp']
+const MODELS_WITH_ECG = ['X3', 'X5', 'ET620']
+
+const TIPS = ['睡觉时也戴着手表，才能记录完整的睡眠', '手表戴在腕骨上方一指处，测得更准', '每天打开一次应用，手表数据会自动同步']
+const RANK_RULES = '每完成一项健康打卡记 1 分，同一项目每天只记一次。榜单按累计得分排名，得分相同时先达成者在前。'
+
+const itemsOf = (names: Record<string, string>) => Object.entries(names).map(([type, name]) => ({ type, name }))
+
+function functionsOf({ watchType, deviceType }: Person): HealthFunctionList {
+  const hasWatch = watchType !== -1
+  const isOffered = (type: string) => hasWatch ? type !== 'ecg' || MODELS_WITH_ECG.includes(deviceType ?? '') : MEASURED_BY_HAND.includes(type)
+  return {
+    healthMonitoringList: itemsOf(MEASURED).filter(({ type }) => isOffered(type)),
+    algoSimulationList: itemsOf(ESTIMATED),
+    healthManageConfig: { showMonitorReport: 1, showRisk: Number(hasWatch) },
+  }
+}
+
+/** A star is lost for each sign that was often abnormal in the last 24 hours. */
+function assessmentOf(person: Person): HealthAssessmentReport['assessment'] {
+  const lastDay = <M extends Metric>(metric: M) => readingsOf(person, metric, Date.now() - DAY)
+  function isOftenAbnormal<M extends Metric>(metric: M, isAbnormal: (value: Reading<M>['value']) => unknown) {
+    const readings = lastDay(metric)
+    return readings.filter(({ value }) => isAbnormal(value)).length > readings.length / 10
+  }
+
+  if (!lastDay('heartRate').length)
+    return { status: 0, healthScore: 0 }
+  const { min, max } = glucoseStandardOf(person)
+  const worries = [
+    isOftenAbnormal('heartRate', getHeartRateStatus),
+    isOftenAbnormal('bloodOxygen', getBloodOxygenStatus),
+    isOftenAbnormal('bloodPressure', ({ systolic, diastolic }) => getBloodPressureStatus(systolic, diastolic)),
+    isOftenAbnormal('glucose', value => value < min || value > max),
+  ].filter(Boolean).length
+  return { status: worries > 2 ? 3 : worries ? 2 : 1, healthScore: 5 - worries }
+}
+
+export const healthTab: Routes = {
+  'POST customer/user/getDeviceFuncListMini': ({ user, params }) => functionsOf(personShown(user, params.id)),
+  'GET customer/bloodsugar/getBloodSugarStandardValue': ({ user, params }) => glucoseStandardOf(personShown(user, params.id)),
+  'POST v2/user/healthmanage/bloodfat/getBloodFatStandar': ({ user, params }) => bloodFatStandardOf(personShown(user, params.id)),
+  'POST v2/user/healthmanage/report/healthAssessment': ({ user, params }): HealthAssessmentReport => ({ assessment: assessmentOf(personShown(user, params.userId)) }),
+  'POST customer/warmTip/list': () => TIPS.map((content, index) => ({ id: index + 1, content })),
+  'POST clockranksetting/findRankSetting': (): RankSetting => ({ rankStatus: 1, ruleIntro: RANK_RULES }),
+}

@@ -1,0 +1,91 @@
+import { toHundredths } from '@/domain/vitals/chartSeries'
+import { PeriodType } from '@/domain/vitals/metricCodes'
+// The table that sets the averages of two periods of records against each other.
+import { imgUrl } from '@/utils/envConfig'
+
+type Statistic = `${'avg' | 'min' | 'max'}${'' | 'High' | 'Low'}` | `${'avg' | 'max'}${'Tc' | 'Tg' | 'Hdl' | 'Ldl'}`
+
+/** "High" is the systolic pressure, "Low" the diastolic. A period whose average is not above 0 has no data. */
+export type PeriodStatistics = Partial<Record<Statistic, number | null>>
+
+export interface CompareRow {
+  title: string
+  value: number | '-'
+  valueCompare: number | '-'
+  /** One of `compareStateIcons`. */
+  state: string
+  unit: string
+  diffValue: string
+}
+
+export interface CompareResult {
+  titleValue?: string
+  titleValueCompare?: string
+  date: string
+  compareDate: string
+  valueList: CompareRow[]
+  valueUnit: string
+  /** Rows that compare counts. */
+  frequencyList: CompareRow[]
+  frequencyUnit: string
+}
+
+/** By state: equal, up, down, and either period without data. */
+export const compareStateIcons = [
+  `${imgUrl}/WeChat/images/icon_compare_equality_new.png`,
+  `${imgUrl}/WeChat/images/icon_compare_up_new.png`,
+  `${imgUrl}/WeChat/images/icon_compare_down_new.png`,
+  `${imgUrl}/WeChat/images/icon_compare_gray_equality_new.png`,
+]
+
+export type CompareKey = 'hr' | 'so' | 'resp' | 'temp' | 'dbp' | 'sugar' | 'uric' | 'weight' | 'bloodFat'
+
+interface ComparedMetric {
+  rows: Record<string, Statistic>
+  unit: string
+  /** The difference reads 0.30, not 0.3. */
+  keepsZeros?: true
+}
+
+const metrics: Record<CompareKey, ComparedMetric> = {
+  hr: { rows: { 心率值: 'avg' }, unit: '次/分' },
+  so: { rows: { 血氧值: 'avg' }, unit: '%' },
+  resp: { rows: { 呼吸率值: 'avg' }, unit: '次/分' },
+  temp: { rows: { 体温值: 'avg' }, unit: '°C', keepsZeros: true },
+  dbp: { rows: { 收缩压: 'avgHigh', 舒张压: 'avgLow' }, unit: 'mmHg' },
+  sugar: { rows: { 血糖值: 'avg' }, unit: 'mmol/L', keepsZeros: true },
+  uric: { rows: { 尿酸值: 'avg' }, unit: 'μmol/L' },
+  weight: { rows: { 体重值: 'avg' }, unit: 'kg' },
+  bloodFat: { rows: { 总胆固醇: 'avgTc', 甘油三酯: 'avgTg', 高密度脂蛋白: 'avgHdl', 低密度脂蛋白: 'avgLdl' }, unit: 'mmol/L', keepsZeros: true },
+}
+
+const periodNames: Record<PeriodType, string> = { [PeriodType.Day]: '日期', [PeriodType.Week]: '周', [PeriodType.Month]: '月', [PeriodType.Year]: '年' }
+
+function rowOf(title: string, chosen: number, compared: number, { unit, keepsZeros }: ComparedMetric): CompareRow {
+  const row = { title, unit, value: chosen > 0 ? chosen : '-' as const, valueCompare: compared > 0 ? compared : '-' as const }
+  if (!(chosen > 0 && compared > 0))
+    return { ...row, state: compareStateIcons[3], diffValue: '-' }
+  const difference = Math.abs(chosen - compared)
+  return {
+    ...row,
+    state: compareStateIcons[chosen > compared ? 1 : chosen < compared ? 2 : 0],
+    diffValue: keepsZeros ? difference.toFixed(2) : String(toHundredths(difference)),
+  }
+}
+
+/** Of a week, `date` and `compareDate` are the first days; only weeks need the last two. */
+export function buildCompareData(key: CompareKey, chosen: PeriodStatistics, timeType: PeriodType, date: string, compareDate: string, compared: PeriodStatistics, endDate = '', compareEndDate = ''): CompareResult {
+  const metric = metrics[key] ?? { rows: {}, unit: '' }
+  const period = periodNames[timeType]
+  const isWeek = timeType === PeriodType.Week
+  return {
+    titleValue: period && `选择${period}`,
+    titleValueCompare: period && `对比${period}`,
+    date: isWeek ? `${date} 至 ${endDate}` : date,
+    compareDate: isWeek ? `${compareDate} 至 ${compareEndDate}` : compareDate,
+    valueList: Object.entries(metric.rows).map(([title, field]) => rowOf(title, Number(chosen[field]), Number(compared[field]), metric)),
+    valueUnit: metric.unit,
+    frequencyList: [],
+    frequencyUnit: '',
+  }
+}

@@ -1,0 +1,105 @@
+import type { CodeFormRules, PageSet, PageSetName } from './pageSets'
+import { reactive } from 'vue'
+import { describeFailure, refusalText } from '@/api/failure'
+import { usePageTimer } from '@/hooks/usePageTimer'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useUserStore } from '@/store/modules/user'
+import { loadUserInfoBean } from '@/store/userInfoBean'
+import { passwordDigest } from '@/utils/passwordDigest'
+import { readUserInfoBean } from '@/utils/session'
+import { toast } from '@/utils/toast'
+import { missingPhone, pageSets } from './pageSets'
+import { useSmsCode } from './useSmsCode'
+
+interface CodeForm<Change> {
+  form: { phone: string }
+  /** Why no code can be sent to the typed number. */
+  sendProblem: () => string
+  saveProblem: () => string
+  change: () => Change
+  afterSave?: () => Promise<unknown>
+}
+
+const missingCode = (code: string) => code ? '' : '请输入验证码'
+
+function newPasswordProblem(password: string) {
+  if (!password)
+    return '请输入新密码'
+  return password.length < 6 ? '新密码不能少于6位数' : ''
+}
+
+function useCodeForm<Change>({ forms }: PageSet, rules: CodeFormRules<Change>, { form, sendProblem, saveProblem, change, afterSave }: CodeForm<Change>) {
+  const { after } = usePageTimer()
+
+  const sms = useSmsCode({
+    problem: sendProblem,
+    send: () => rules.sendCode({ phone: form.phone }),
+    onFailure: failure => toast(rules.sendFailedText(failure)),
+  })
+
+  const { trigger } = useSubmitGuard(async ({ lock, unlock }) => {
+    const complaint = saveProblem()
+    if (complaint)
+      return toast(complaint)
+
+    lock()
+    try {
+      await rules.save(change())
+      await afterSave?.()
+      toast(rules.savedText, { icon: 'success' })
+      // Locked until then: the back end would refuse the same change again, and the user would think it had failed.
+      after(forms.goBackAfterMs, () => {
+        unlock()
+        uni.navigateBack()
+      })
+    }
+    catch (failure) {
+      unlock()
+      if (forms.saveFailedText)
+        toast(refusalText(failure) || forms.saveFailedText)
+    }
+  })
+
+  return { sms, codeField: forms.codeField, submit: () => trigger() }
+}
+
+/** Needs no session: whoever has forgotten his password comes here from the login page. */
+export function usePasswordForm(setName: PageSetName) {
+  const set = pageSets[setName]
+  const { phoneProblem, marksRequired } = set.password
+  const form = reactive({ phone: '', code: '', password: '' })
+
+  return {
+    form,
+    marksRequired,
+    ...useCodeForm(set, set.password, {
+      form,
+      sendProblem: () => phoneProblem(form.phone),
+      saveProblem: () => phoneProblem(form.phone) || missingCode(form.code) || newPasswordProblem(form.password),
+      change: () => ({ phone: form.phone, code: form.code, pwd: passwordDigest(form.password) }),
+    }),
+  }
+}
+
+/** Otherwise the page behind would go on showing the old number as the bound one. Never rejects. */
+function reloadProfile() {
+  return Promise.all([useUserStore().getUserSettings(), loadUserInfoBean()])
+    .catch(failure => console.warn('刷新用户信息失败', describeFailure(failure)))
+}
+
+export function usePhoneForm(setName: PageSetName) {
+  const set = pageSets[setName]
+  const form = reactive({ phone: '', code: '' })
+
+  return {
+    form,
+    boundPhone: readUserInfoBean()?.user?.phone ?? '',
+    ...useCodeForm(set, set.phone, {
+      form,
+      sendProblem: () => form.phone.length === 11 ? '' : '请输入正确的手机号',
+      saveProblem: () => missingPhone(form.phone) || missingCode(form.code),
+      change: () => ({ ...form }),
+      afterSave: reloadProfile,
+    }),
+  }
+}

@@ -1,0 +1,21 @@
+import type { SessionEffects } from '@/store/sessionEffects'
+import { bluetoothLogger } from '@/bluetooth/logger'
+import { sessionEffects } from '@/store/sessionEffects'
+import { registerPushAlias } from './push'
+import { reportTrackEvent, SOURCE_TYPE_SHARE_LINK } from './tracking'
+import { disconnectAfterSignOut, disconnectBeforeSignOut } from './watchAtSignOut'
+
+/** Has push, tracking, the Bluetooth log and the watch follow the session. */
+export function attachSessionEffects() {
+  Object.assign(sessionEffects, {
+    beforeStoring: userId => bluetoothLogger.setContext({ userId }),
+    signedIn: registerPushAlias,
+    registered({ inviteUserId, inviteType, bizType, bizId }) {
+      if (bizType && bizId)
+        reportTrackEvent('submit_register', { sourceType: SOURCE_TYPE_SHARE_LINK, promoterId: inviteUserId, promoterType: inviteType, bizType, bizId })
+    },
+    beforeSignOut: disconnectBeforeSignOut,
+    beforeClearing: () => bluetoothLogger.forgetUser(),
+    signedOut: disconnectAfterSignOut,
+  } satisfies SessionEffects)
+}

@@ -1,6 +1,0 @@
-import { imgUrl } from './envConfig'
-
-/** The picture of someone who has not chosen one. */
-export function defaultAvatar(sex?: string | number | null) {
-  return `${imgUrl}/WeChat/images/${String(sex) === '1' ? 'icon_man' : 'icon_woman'}.png`
-}

@@ -1,0 +1,57 @@
+import type { Page } from '@playwright/test'
+import dayjs from 'dayjs'
+import { DAUGHTER, personById, UNCLE } from '~demo/server/data/people'
+import { newestReading } from '~demo/server/data/readings'
+import { expect, test } from '../app'
+import { turnTo } from '../wheels'
+
+const FAMILY = '/setting/pages/myFamilyRecord/myFamilyRecord'
+const HEALTH_TAB = '/pages/health/index'
+
+const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).click()
+
+function expectHeartRateOf(page: Page, id: number) {
+  const { value, time } = newestReading(personById(id), 'heartRate')!
+  return expect(page.getByRole('button', { name: /^心率/ }).first()).toContainText(`${value}次/分${dayjs(time).format('YYYY-MM-DD HH:mm')}`)
+}
+
+test('one person applies by phone number, the other accepts, and each sees the other', async ({ app, page }) => {
+  await app.open(HEALTH_TAB, DAUGHTER)
+  await page.getByRole('button', { name: '添加家人' }).click()
+  await page.getByLabel('称呼').locator('input').fill('二叔')
+  await tap(page, '请选择关系')
+  await turnTo(page.getByRole('dialog', { name: '请选择关系' }), '亲属')
+  await tap(page, '确定')
+  await page.getByLabel('手机号').locator('input').fill('13800000004')
+  await tap(page, '保存')
+  await expect(page.getByRole('tab', { name: '妈妈' })).toBeVisible()
+  await expect(page.getByRole('tab', { name: '二叔' })).toHaveCount(0)
+
+  // His brother's application is waiting too.
+  await app.open(FAMILY, UNCLE)
+  await expect(page.locator('.bottom-bar')).toContainText('申请记录2')
+  await page.locator('uni-button', { hasText: '申请记录' }).click()
+  const application = page.locator('.row', { hasText: '陈晓雯' })
+  await application.getByText('同意').click()
+  await expect(application).toContainText('已同意')
+  await page.goBack()
+  await expect(page.locator('.card', { hasText: '陈晓雯' })).toBeVisible()
+  await expect(page.locator('.bottom-bar')).toContainText('申请记录1')
+
+  await app.open(HEALTH_TAB, UNCLE)
+  await page.getByRole('tab', { name: '陈晓雯' }).click()
+  await expectHeartRateOf(page, DAUGHTER)
+
+  await app.open(FAMILY, DAUGHTER)
+  await page.locator('uni-button', { hasText: '申请记录' }).click()
+  await expect(page.locator('.row', { hasText: '陈建华' })).toContainText('对方已同意')
+  await page.goBack()
+  await tap(page, '二叔')
+  await expect(page.locator('.row', { hasText: '关系' })).toContainText('亲属')
+  await tap(page, '家人信息')
+  await expect(page.locator('.row', { hasText: '身高' })).toContainText('169cm')
+
+  await app.open(HEALTH_TAB, DAUGHTER)
+  await page.getByRole('tab', { name: '二叔' }).click()
+  await expectHeartRateOf(page, UNCLE)
+})

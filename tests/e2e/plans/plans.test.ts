@@ -1,0 +1,69 @@
+import type { Page } from '@playwright/test'
+import { PlanType } from '@/domain/plans/plans'
+import { FATHER, MOTHER } from '~demo/server/data/people'
+import { planChanges, sleepEvaluations } from '~demo/server/plans/plans'
+import { expect, test } from '../app'
+
+const HEALTH_TAB = '/pages/health/index'
+
+const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).click()
+const turnToPlan = (page: Page, number: number) => page.getByRole('button', { name: `第${number}个计划` }).click()
+
+test('a cancelled sleep evaluation is forgotten, a confirmed one saved', async ({ app, page }) => {
+  const sheet = page.getByRole('dialog', { name: '睡眠自我评价' })
+  await app.open(HEALTH_TAB, FATHER)
+  await turnToPlan(page, 3)
+  await tap(page, '睡眠自我评价')
+  await tap(page, '非常差')
+  await tap(page, '取消')
+  await expect(sheet).toHaveCount(0)
+  expect(sleepEvaluations).toEqual([])
+
+  await tap(page, '睡眠自我评价')
+  await expect(sheet.getByRole('radio', { checked: true })).toHaveText('😊满意')
+  await tap(page, '一般般')
+  await sheet.locator('textarea').fill(' 夜里醒了两次 ')
+  await expect(sheet).toContainText('8/100')
+  await tap(page, '确定')
+  await expect(page.getByText('已完成睡眠自我评价')).toBeVisible()
+  expect(sleepEvaluations).toMatchObject([{ score: 3, description: '夜里醒了两次' }])
+})
+
+test('the notice of a bound glucometer covers the screen, not only its slide', async ({ app, page }) => {
+  await app.open(HEALTH_TAB, MOTHER)
+  await turnToPlan(page, 2)
+  await tap(page, '测量上传')
+  await expect(page.getByRole('dialog')).toContainText('G2604110386')
+  expect(await page.locator('.full-screen-mask').boundingBox()).toMatchObject({ x: 0, y: 0, ...page.viewportSize() })
+  await page.mouse.click(20, 20)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+})
+
+test('the glucose ring is drawn although its plan came while the tab was covered', async ({ app, page }) => {
+  planChanges.push({ proType: PlanType.Glucose, bloodSugarPlanVo: { dataValue: 5.6 } })
+  await page.clock.install()
+  await app.open('/pages/home/index', FATHER)
+  let answer!: () => void
+  const covered = new Promise<void>(resolve => answer = resolve)
+  await page.route('**/findDefaultPlanList*', route => covered.then(() => route.continue()))
+  await page.evaluate(route => location.hash = route, HEALTH_TAB)
+  await tap(page, '查看详情')
+  await expect(page).toHaveURL(/health-monitor/)
+  const cardsLoaded = page.waitForResponse(/PlanSlides.*\.js/)
+  answer()
+  await (await cardsLoaded).finished()
+  // Until the hidden ring has given up looking for its size.
+  await page.clock.runFor(10_000)
+
+  await page.goBack()
+  const ring = page.locator('#plan-swiper-cell-1 canvas')
+  await expect.poll(() => ring.evaluate((canvas: HTMLCanvasElement) => canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height).data.some(Boolean))).toBe(true)
+})
+
+test('a finished diet plan explains its statistics', async ({ app, page }) => {
+  planChanges.push({ proType: PlanType.Diet, status: 2 })
+  await app.open(HEALTH_TAB, FATHER)
+  await turnToPlan(page, 4)
+  await tap(page, '最高打卡率')
+  await expect(page.getByRole('dialog')).toContainText('代表你打卡状态最好的一天')
+})
