@@ -2,6 +2,7 @@ import type { BluetoothLogBatch } from '@/domain/watch/bluetoothLog'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { setAuthExpiredHandler } from '@/api/authExpired'
 import { ApiModel } from '@/api/model'
+import { attachSessionEffects } from '@/services/sessionEffects'
 import { useUserStore } from '@/store/modules/user'
 import { passwordDigest } from '@/utils/passwordDigest'
 import { storage } from '@/utils/storage'
@@ -10,7 +11,6 @@ import { DAUGHTER, FATHER, loginAnswerOf, PASSWORD, personById } from '~demo/ser
 import { envelope, host, toastTexts } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
 import { bluetoothLogger as logger } from '.'
-import { attachSessionEffects } from '@/services/sessionEffects'
 
 attachSessionEffects()
 

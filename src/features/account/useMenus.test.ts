@@ -2,6 +2,7 @@ import type { PageSetName } from './pageSets'
 import { describe, expect, it, vi } from 'vitest'
 import { loadWatchRuntime } from '@/bluetooth/runtime'
 import { useModalPromise } from '@/hooks/useModalPromise'
+import { attachSessionEffects } from '@/services/sessionEffects'
 import { useUserStore } from '@/store/modules/user'
 import { FATHER, MOTHER, personById, personByPhone, personOfSession } from '~demo/server/data/people'
 import { linksOf } from '~demo/server/family/family'
@@ -9,7 +10,6 @@ import { envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
 import { useAccountSafety, useSettings } from './useMenus'
-import { attachSessionEffects } from '@/services/sessionEffects'
 
 attachSessionEffects()
 
