@@ -8,7 +8,6 @@ import { androidPushKey } from './scripts/androidPushKey'
 import { noForeignHosts } from './scripts/noForeignHosts'
 import { pagePackages } from './scripts/pagePackages'
 import { plainElements } from './scripts/plainElements'
-import { storageWithoutErrors } from './scripts/storageWithoutErrors'
 import { webChunks } from './scripts/webChunks'
 
 // The plug-in is CommonJS: its default export arrives wrapped.
@@ -36,7 +35,6 @@ export default defineConfig(async ({ mode }) => {
       UnoCSS(),
       noForeignHosts(),
       isWeb && webChunks(),
-      isWeb && storageWithoutErrors(),
       isApp && androidPushKey(),
       isDemo && demoWorld(),
     ],

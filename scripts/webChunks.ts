@@ -6,11 +6,6 @@ import { tabs } from '../src/domain/home/tabs'
 /** What this share of all pages uses is worth loading for every page. */
 const SHARE_OF_MANY = 0.15
 const CHART_LIBRARY = /\/node_modules\/(?:echarts|zrender|tslib)\//
-/**
- * The few lines that start the app get a small file of their own, because starting logs. With developer tools attached,
- * as in the bench, a log line or an error at a file's top level makes Chromium parse that whole file again.
- */
-const LAUNCHER = /\/(?:index\.html|src\/main\.ts)$/
 const FRAMEWORK_STYLE = /<link rel="stylesheet" href="[^"]*\/uni\.\w+\.css">/
 /** Chromium then compiles a file on another thread while it arrives, and not function by function while the page is being built. */
 const COMPILE_AT_ONCE = '//# allFunctionsCalledOnLoad\n'
@@ -30,7 +25,7 @@ const firstOf = (pages: readonly string[]) => pages.filter((page, index) => inde
 
 /**
  * Left alone, the bundler makes a file for each set of pages that share a module, and a tab comes in dozens.
- * Here the start page and each tab come in the launcher and three more: "app" (what the launcher, two of them or many pages use),
+ * Here the start page and each tab come in three: the entry (with what two of them or many pages use),
  * "with-<name>" (what it shares with deeper pages only), and its own.
  */
 function planChunks(graph: Rollup.PluginContext, pages: readonly string[]) {
@@ -47,8 +42,6 @@ function planChunks(graph: Rollup.PluginContext, pages: readonly string[]) {
   return (id: string) => {
     if (CHART_LIBRARY.test(id))
       return 'charts'
-    if (LAUNCHER.test(id))
-      return undefined
     const users = pagesUsing.get(id) ?? []
     const firstUsers = users.filter(page => firstPages.includes(page))
     if (inEntry.has(id) || firstUsers.length > 1 || users.length > pages.length * SHARE_OF_MANY)
@@ -111,7 +104,7 @@ export function webChunks(): Plugin {
       order: 'post',
       handler(_, bundle) {
         for (const file of Object.values(bundle)) {
-          if (file.type === 'chunk' && (/^(?:app$|with-)/.test(file.name) || firstOf(pages).some(page => file.moduleIds.includes(page))))
+          if (file.type === 'chunk' && (file.isEntry || file.name.startsWith('with-') || firstOf(pages).some(page => file.moduleIds.includes(page))))
             file.code = COMPILE_AT_ONCE + file.code
         }
       },

@@ -1,6 +1,8 @@
-import type { Browser, BrowserContextOptions } from '@playwright/test'
+import type { BareChromium } from './bareChromium'
+import type { WebStorage } from './phoneTab'
 import { FATHER } from '~demo/server/data/people'
-import { phoneScreen, signInAs, watchForProblems } from '~tests/e2e/browser'
+import { webStorageOf } from '~tests/e2e/browser'
+import { evaluate, openPhoneTab, runBeforeApp } from './phoneTab'
 
 export const PROCESSOR_SLOWDOWN = 4
 export const FOUR_G = { megabits: 9, latency: 170 }
@@ -11,11 +13,13 @@ export interface Goal {
   url: string
   text: RegExp
   /** The phone's storage. Without it there is the session and nothing else, as right after signing in. */
-  storageState?: BrowserContextOptions['storageState']
+  storage?: WebStorage
 }
 
 /** What it took until the text was painted. `busyMs` is the main thread's own time, which other work on the machine changes less. */
 export interface Cost { ms: number, busyMs: number, kilobytes: number, requests: number }
+
+interface Metrics { title: string, metrics: { name: string, value: number }[] }
 
 declare const scheduler: { postTask: (task: () => void, options: { priority: string }) => void }
 
@@ -49,43 +53,42 @@ async function costOfText(patience: number) {
 }
 
 /** What the app itself leaves in storage when the page has been opened once. */
-export async function storageAfterVisit(browser: Browser, url: string) {
-  const page = await browser.newPage(phoneScreen)
-  await signInAs(page, FATHER)
-  await page.goto(url, { waitUntil: 'networkidle' })
-  const storageState = await page.context().storageState()
-  await page.close()
-  return storageState
+export async function storageAfterVisit(browser: BareChromium, url: string): Promise<WebStorage> {
+  const { tab } = await openPhoneTab(browser, webStorageOf(FATHER))
+  const { loaderId } = await tab.send('Page.navigate', { url })
+  await new Promise((resolve, reject) => {
+    tab.on('Page.lifecycleEvent', event => event.loaderId === loaderId && event.name === 'networkIdle' && resolve(true))
+    tab.send('Page.setLifecycleEventsEnabled', { enabled: true }).catch(reject)
+  })
+  const storage = await evaluate(tab, () => Object.entries(localStorage))
+  await tab.close()
+  return storage
 }
 
 /** Opens the page on a slow phone that has a stored session and none of the app's files. */
-export async function coldStart(browser: Browser, { url, text, storageState }: Goal): Promise<Cost> {
-  const page = await browser.newPage({ ...phoneScreen, storageState })
+export async function coldStart(browser: BareChromium, { url, text, storage = webStorageOf(FATHER) }: Goal): Promise<Cost> {
+  const { tab, problems } = await openPhoneTab(browser, storage)
   try {
-    const problems = watchForProblems(page, new URL(url).origin)
-    if (!storageState)
-      await signInAs(page, FATHER)
-    await page.addInitScript(watchForText, text.source)
+    await runBeforeApp(tab, watchForText, text.source)
 
-    const devTools = await page.context().newCDPSession(page)
     const bytesPerSecond = FOUR_G.megabits * 1e6 / 8
-    await devTools.send('Network.enable')
-    await devTools.send('Network.emulateNetworkConditions', { offline: false, latency: FOUR_G.latency, downloadThroughput: bytesPerSecond, uploadThroughput: bytesPerSecond })
-    await devTools.send('Emulation.setCPUThrottlingRate', { rate: PROCESSOR_SLOWDOWN })
-    await devTools.send('Performance.enable', { timeDomain: 'threadTicks' })
-    const busyMs = new Promise<number>(resolve => devTools.on('Performance.metrics', ({ title, metrics }) => {
+    await tab.send('Network.emulateNetworkConditions', { offline: false, latency: FOUR_G.latency, downloadThroughput: bytesPerSecond, uploadThroughput: bytesPerSecond })
+    await tab.send('Emulation.setCPUThrottlingRate', { rate: PROCESSOR_SLOWDOWN })
+    await tab.send('Performance.enable', { timeDomain: 'threadTicks' })
+    const busyMs = new Promise<number>(resolve => tab.on('Performance.metrics', ({ title, metrics }: Metrics) => {
       if (title === 'painted')
         resolve(metrics.find(metric => metric.name === 'TaskDuration')!.value * 1000)
     }))
 
-    await page.goto(url, { waitUntil: 'commit' })
-    const cost = await page.evaluate(costOfText, PATIENCE_MS)
+    await tab.send('Page.navigate', { url })
+    const cost = await evaluate(tab, costOfText, PATIENCE_MS)
     // An error message is readable text too, and must not pass for a quick start.
-    if (!cost || problems.length)
-      throw new Error([`${url} did not start well, waiting for ${text}`, ...problems].join('\n'))
+    const found = await problems()
+    if (!cost || found.length)
+      throw new Error([`${url} did not start well, waiting for ${text}`, ...found].join('\n'))
     return { ...cost, busyMs: await busyMs }
   }
   finally {
-    await page.close()
+    await tab.close()
   }
 }

@@ -5,9 +5,8 @@ import { existsSync } from 'node:fs'
 import { availableParallelism, loadavg } from 'node:os'
 import process from 'node:process'
 import { parseArgs } from 'node:util'
-import { chromium } from '@playwright/test'
 import { serveBuild } from '~tests/e2e/serve'
-import { chromiumOptions } from '../chromium.mjs'
+import { launchBareChromium } from './bareChromium'
 import { coldStart, FOUR_G, PROCESSOR_SLOWDOWN, storageAfterVisit } from './coldStart'
 import { buildEmptyPage, EMPTY_PAGE_BUILD } from './emptyPage'
 
@@ -28,7 +27,7 @@ if (!options['no-build'] || !existsSync(EMPTY_PAGE_BUILD))
   buildEmptyPage()
 
 const [empty, app] = await Promise.all([serveBuild(EMPTY_PAGE_BUILD), serveBuild()])
-const browser = await chromium.launch(chromiumOptions)
+const browser = launchBareChromium()
 
 async function goalsOf(route: string): Promise<(Goal & { name: string })[]> {
   const url = `${app.origin}/#${route}`
@@ -38,7 +37,7 @@ async function goalsOf(route: string): Promise<(Goal & { name: string })[]> {
   return [
     firstText,
     { name: 'its values, the first time', url, text: HEART_RATE },
-    { name: 'its values, every later time', url, text: HEART_RATE, storageState: await storageAfterVisit(browser, url) },
+    { name: 'its values, every later time', url, text: HEART_RATE, storage: await storageAfterVisit(browser, url) },
   ]
 }
 

@@ -3,10 +3,15 @@ import { storedSession } from '~demo/storedSession'
 
 export const phoneScreen = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, locale: 'zh-CN', timezoneId: 'Asia/Shanghai' }
 
+/** The person's stored session as the web build keeps it in `localStorage`. */
+export function webStorageOf(personId: number) {
+  return Object.entries(storedSession(personId))
+    .map(([key, data]): [string, string] => [key, typeof data === 'string' ? data : JSON.stringify({ type: typeof data, data })])
+}
+
 /** Stores the person's session before the app starts, once: a later sign-out stays a sign-out. */
 export async function signInAs(page: Page, personId: number) {
-  const entries = Object.entries(storedSession(personId))
-    .map(([key, data]) => [key, typeof data === 'string' ? data : JSON.stringify({ type: typeof data, data })])
+  const entries = webStorageOf(personId)
   await page.addInitScript(({ entries, mark }) => {
     if (window !== window.top || location.protocol === 'about:' || sessionStorage.getItem(mark))
       return

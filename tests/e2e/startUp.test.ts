@@ -18,10 +18,10 @@ for (const { pagePath } of tabs) {
     const early = await page.locator('script[src], link[href^="/assets/"]').evaluateAll(tags => tags.map(tag => tag.getAttribute('src') ?? tag.getAttribute('href')!))
 
     const scripts = early.filter(file => file.endsWith('.js'))
-    // With the two style sheets these fill the six connections that a browser opens to a plain host.
-    expect(scripts.length).toBeLessThanOrEqual(4)
+    // With the style sheets these must fit into the six connections that a browser opens to a plain host.
+    expect(scripts.length).toBeLessThanOrEqual(3)
     const code = scripts.map(file => readFileSync(`dist/demo${file}`, 'utf8')).join()
-    const compiledAtOnce = scripts.filter(file => file !== ENTRY).map(file => readFileSync(`dist/demo${file}`, 'utf8').startsWith('//# allFunctionsCalledOnLoad\n'))
+    const compiledAtOnce = scripts.map(file => readFileSync(`dist/demo${file}`, 'utf8').startsWith('//# allFunctionsCalledOnLoad\n'))
     expect(compiledAtOnce).not.toContain(false)
     expect(['_echarts_instance_', '"uni-map"', '"uni-editor"'].filter(mark => code.includes(mark))).toEqual([])
 
