@@ -8,6 +8,7 @@ import { androidPushKey } from './scripts/androidPushKey'
 import { noForeignHosts } from './scripts/noForeignHosts'
 import { pagePackages } from './scripts/pagePackages'
 import { plainElements } from './scripts/plainElements'
+import { queryIsNoAttribute } from './scripts/queryIsNoAttribute'
 import { webChunks } from './scripts/webChunks'
 
 // The plug-in is CommonJS: its default export arrives wrapped.
@@ -35,6 +36,7 @@ export default defineConfig(async ({ mode }) => {
       UnoCSS(),
       noForeignHosts(),
       isWeb && webChunks(),
+      isWeb && queryIsNoAttribute(),
       isApp && androidPushKey(),
       isDemo && demoWorld(),
     ],
