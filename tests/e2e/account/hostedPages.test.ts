@@ -44,6 +44,38 @@ test('after a link in the frame, the title bar and the shown page still lead out
   }
 })
 
+test('a framed page can\'t lead the top window away, but keeps its scripts, origin, dialogs, forms and new windows', async ({ app, page, context }) => {
+  const partner = 'https://partner.test'
+  const leadAway = (target: string) => `<button onclick="try { ${target}.location = '${partner}/fake-login' } catch { this.textContent = 'refused' }">script</button>`
+  const bodies: Record<string, string> = {
+    '/': `
+      ${leadAway('top')}
+      <a href="/fake-login" target="_top">link</a>
+      <button onclick="window.open('/window')">window</button>
+      <form action="/sent" onsubmit="return confirm('sure?')"><button>form</button></form>`,
+    '/window': leadAway('opener.top'),
+    '/sent': '<script>document.write("sent to " + window.origin)</script>',
+  }
+  app.allow(/foreign host: https:\/\/partner.test\/(?!fake-login)/)
+  await context.route(`${partner}/**`, route => route.fulfill({ contentType: 'text/html', body: bodies[new URL(route.request().url()).pathname] ?? '' }))
+  page.on('dialog', dialog => dialog.accept())
+  await app.open(buildUrl(H5, { link: `${partner}/` }), FATHER)
+  const frame = page.frameLocator('uni-page iframe')
+
+  // After a real tap a browser lets any frame that has no sandbox do it.
+  await frame.getByText('script').click()
+  await expect(frame.getByText('refused')).toBeVisible()
+  await frame.getByText('link').click()
+  const [opened] = await Promise.all([context.waitForEvent('page'), frame.getByText('window').click()])
+  await opened.getByText('script').click()
+  await expect(opened.getByText('refused')).toBeVisible()
+  await opened.close()
+
+  await frame.getByText('form').click()
+  await expect(frame.getByText(`sent to ${partner}`)).toBeVisible()
+  expect(page.url()).toContain(H5)
+})
+
 test('an address that is not http(s) is refused, with a way back', async ({ app, page }) => {
   const address = 'javascript:document.write(1)'
   for (const url of [buildUrl(H5, { link: address }), buildUrl(H5, { type: 5, advUrl: address }), buildUrl('/package-other/pages/webview/index', { src: address })]) {
