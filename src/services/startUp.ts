@@ -1,6 +1,7 @@
 import { ApiModel } from '@/api/model'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { appCache } from '@/utils/cache'
+import { keepQueriesOutOfFailures } from '@/utils/route'
 import { storage } from '@/utils/storage'
 import { isMiniProgram, systemName } from '@/utils/tools/system'
 import { getPhoneProfile } from '#phone/profile'
@@ -12,6 +13,8 @@ export function startUp() {
   console.log('🚀 ~ 当前环境：', 'production')
   console.log('🚀 ~ 当前平台：', uniPlatform)
   console.log('🚀 ~ 当前编译器版本：', compilerVersion)
+
+  keepQueriesOutOfFailures()
 
   const userId = storage.get('user-id') ?? ''
   if (userId)

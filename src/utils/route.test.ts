@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { setSystem } from '~demo/phone/profile'
-import { toastTexts } from '~tests/unit/host'
-import { buildUrl, openPage, readJsonQuery, readQuery } from './route'
+import { host, toastTexts } from '~tests/unit/host'
+import { buildUrl, keepQueriesOutOfFailures, openPage, readJsonQuery, readQuery } from './route'
 
 const awkward = '血氧 98% a&b=c+d %41'
 
@@ -31,10 +31,22 @@ it.each([undefined, '', 'null', 'undefined', '{broken', '%E4%'])('reads no recor
 })
 
 it.each([
-  ['page `/a` is not found', ['跳转失败，请稍后重试']],
-  ['/a locked', []],
-])('tells the user of a page that does not open, but not of a double tap: %s', (reason, toasts) => {
-  vi.spyOn(uni, 'navigateTo').mockImplementation((({ fail }: UniApp.NavigateToOptions) => fail!({ errMsg: `navigateTo:fail ${reason}` })) as never)
-  openPage('/a')
+  ['page `/a?idCard=1101&name=is locked` is not found', 'page `/a` is not found', ['跳转失败，请稍后重试']],
+  ['page "a?idCard=1101" is not found', 'page "a" is not found', ['跳转失败，请稍后重试']],
+  ['no way to /a?b="\n&idCard=1101 today', 'no way to /a', ['跳转失败，请稍后重试']],
+  ['/a?idCard=1101 locked', '/a locked', []],
+])('logs only the route of a page that does not open, and tells the user unless it was a double tap: %j', async (reason, logged, toasts) => {
+  const log = vi.spyOn(console, 'warn').mockImplementation(() => {})
+  keepQueriesOutOfFailures()
+  host.navigationFailure = reason
+  openPage('/a?idCard=1101')
+  await vi.waitFor(() => expect(log).toHaveBeenLastCalledWith('页面打开失败', '/a', `navigateTo:fail ${logged}`))
   expect(toastTexts()).toEqual(toasts)
+})
+
+it.each(['navigateTo', 'redirectTo', 'reLaunch', 'switchTab'] as const)('keeps the query out of what a bare %s rejects with', async (call) => {
+  keepQueriesOutOfFailures()
+  host.navigationFailure = 'page `/a?token=secret` is not found'
+  const open: (page: { url: string }) => unknown = uni[call]
+  await expect(open({ url: '/a?token=secret' })).rejects.toEqual({ errMsg: `${call}:fail page \`/a\` is not found` })
 })

@@ -11,11 +11,31 @@ export function buildUrl(path: string, query: object = {}) {
   return pairs.length ? `${path}${path.includes('?') ? '&' : '?'}${pairs.join('&')}` : path
 }
 
+/** All that may be logged of an address: its query can hold an identity-card number or a token. */
+export const withoutQuery = (address: string) => address.split('?')[0]
+
+/** From the "?" to the end, or to the words that the platform puts after an address. */
+const QUERY_IN_FAILURE = /\?[\s\S]*?(?=(?:[`"] is not found| locked)?$)/
+
+/**
+ * The platform quotes the whole address when it can't open a page, and logs that by itself when no one takes the failure.
+ * From this call on a failure names only the route, whoever has opened the page and however.
+ */
+export function keepQueriesOutOfFailures() {
+  for (const call of ['navigateTo', 'redirectTo', 'reLaunch', 'switchTab', 'navigateToMiniProgram']) {
+    uni.addInterceptor(call, {
+      fail(failure: { errMsg?: string }) {
+        failure.errMsg = failure.errMsg?.replace(QUERY_IN_FAILURE, '')
+      },
+    })
+  }
+}
+
 export function openPage(path: string, query?: object) {
   uni.navigateTo({
     url: buildUrl(path, query),
     fail({ errMsg }) {
-      console.warn('页面打开失败', path, errMsg)
+      console.warn('页面打开失败', withoutQuery(path), errMsg)
       // "Locked" is the second tap of a double tap: the first one is opening the page.
       if (!errMsg.includes('locked'))
         toast('跳转失败，请稍后重试')

@@ -37,6 +37,10 @@ function fresh() {
     allowsClipboard: true,
     /** Such as "reLaunch /pages/health/index" or "navigateBack 2". */
     navigations: [] as string[],
+    /** What `uni.addInterceptor` was given, by call. Only `fail` is ever run. */
+    interceptors: {} as Record<string, { fail?: (failure: Result) => void } | undefined>,
+    /** Why every navigation fails, when it is to. */
+    navigationFailure: '',
     /** Every title that was set on the system bar. */
     titles: [] as string[],
     /** The page stack. Navigation is only recorded: a test sets the stack it needs. */
@@ -62,6 +66,8 @@ export const envelope = (body: { code?: number, msg?: string, data?: unknown }) 
 async function settle(name: string, options: Options, outcome: Result | Promise<Result> = {}) {
   const result = { errMsg: `${name}:ok`, ...await outcome }
   const succeeded = result.errMsg.endsWith(':ok')
+  if (!succeeded)
+    host.interceptors[name]?.fail?.(result)
   if (!succeeded && !options.success && !options.fail && !options.complete)
     throw result
   options[succeeded ? 'success' : 'fail']?.(result)
@@ -132,7 +138,11 @@ function recorded(name: string, record: (options: Options) => Result | void) {
 }
 
 function navigation(name: string) {
-  return recorded(name, ({ url, delta = 1 }) => void host.navigations.push(`${name} ${url ?? delta}`))
+  return recorded(name, ({ url, delta = 1 }) => {
+    if (host.navigationFailure)
+      return { errMsg: `${name}:fail ${host.navigationFailure}` }
+    host.navigations.push(`${name} ${url ?? delta}`)
+  })
 }
 
 const uni = {
@@ -174,6 +184,7 @@ const uni = {
       host.toasts.push({ title: '内容已复制' })
   }),
 
+  addInterceptor: (name: string, hooks: object) => void (host.interceptors[name] = hooks),
   ...navigation('navigateTo'),
   ...navigation('redirectTo'),
   ...navigation('reLaunch'),

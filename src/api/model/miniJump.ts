@@ -1,4 +1,4 @@
-import { buildUrl } from '@/utils/route'
+import { buildUrl, withoutQuery } from '@/utils/route'
 import { toast } from '@/utils/toast'
 import { launchMiniProgram } from '#phone/miniProgram'
 import { getPhoneProfile } from '#phone/profile'
@@ -19,12 +19,12 @@ function jumpToMiniProgram({ appId = '', path = 'pages/index/index', scene = '',
   if (!SYSTEMS_WITH_WECHAT.includes(osName))
     return
   console.log('App 内跳转', osName)
-  console.log('appJumpInApp', JSON.stringify({ appId, path, scene, query, qrUrl }))
+  console.log('appJumpInApp', JSON.stringify({ appId, path: withoutQuery(path) }))
   launchMiniProgram(appId, buildUrl(path, scene ? { ...query, scene } : query)).then(
     () => console.log('小程序打开成功'),
     (reason: Error) => {
       console.log(reason.message)
-      console.log('展示二维码', qrUrl || `${appId} ${path}`)
+      console.log('展示二维码', withoutQuery(qrUrl || `${appId} ${path}`))
       toast('暂时无法打开微信小程序，请稍后重试')
     },
   )
