@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { setAuthExpiredHandler } from '@/api/authExpired'
 import { ApiModel } from '@/api/model'
 import { isLogin } from '@/utils/session'
+import { toast } from '@/utils/toast'
 import { FATHER, personById } from '~demo/server/data/people'
 import { envelope, host, toastTexts } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
@@ -37,8 +38,28 @@ it('speaks once for a burst of refusals, and again after a quiet while', async (
   }
 })
 
+it.each([[200, 401], [401, 401], [403, 403]])('lets nothing talk over the end of the session: status %i, code %i', async (statusCode, code) => {
+  host.intercept = () => ({ statusCode, data: { code, msg: '拒绝' } })
+  const save = () => ApiModel.user.GetUserSettings().catch(() => toast('保存失败'))
+  await save()
+  await vi.advanceTimersByTimeAsync(500)
+  expect(isLogin()).toBe(false)
+  await save()
+  await vi.advanceTimersByTimeAsync(500)
+  toast('请输入手机号')
+  expect(toastTexts()).toEqual(['登录状态已过期，请重新登录', '请输入手机号'])
+})
+
+it('leaves the last word to the back end when there was no session to end', async () => {
+  uni.clearStorageSync()
+  host.intercept = () => envelope({ code: 403, msg: '账号已停用' })
+  await poll()
+  expect(toastTexts().at(-1)).toBe('账号已停用')
+})
+
 it('signs out when an upload is answered with 403', async () => {
   host.intercept = () => envelope({ code: 403, msg: '拒绝' })
   await expect(ApiModel.main.uploadImage({}, 'photo.png')).rejects.toBe('拒绝')
+  expect(toastTexts()).toEqual(['登录状态已过期，请重新登录'])
   await vi.waitUntil(() => !isLogin())
 })

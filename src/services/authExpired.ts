@@ -1,17 +1,25 @@
 import { useUserStore } from '@/store/modules/user'
-import { toast } from '@/utils/toast'
+import { isLogin } from '@/utils/session'
+import { muteToastsForThisTurn, toast } from '@/utils/toast'
 import { debounce } from '@/utils/tools/timing'
 
 const EXPIRED_CODES = [401, 403]
 
+let hadSession = false
+
 // A page's requests are all refused at about the same time: the first one speaks for them.
 const endSession = debounce(() => {
+  hadSession = isLogin()
   toast('登录状态已过期，请重新登录', { duration: 2000 })
   useUserStore().logout()
 }, 3000, true)
 
 /** Gets the `code` of every answer. Good answers stay out of the window, or a page that polls would hold it shut. */
 export function handleAuthExpired(code: number) {
-  if (EXPIRED_CODES.includes(code))
-    endSession()
+  if (!EXPIRED_CODES.includes(code))
+    return
+  endSession()
+  // The call goes on to fail, and neither the client nor a page may talk over the reason. A guest needs the back end's own words.
+  if (hadSession)
+    muteToastsForThisTurn()
 }

@@ -1,4 +1,13 @@
+let isMuted = false
+
 /** Text only, unless an icon is asked for: the platform's default is a tick, which would be wrong for most messages. */
 export function toast(title: string, options: { icon?: 'success' | 'error' | 'none', duration?: number } = {}) {
-  uni.showToast({ title, icon: 'none', ...options })
+  if (!isMuted)
+    uni.showToast({ title, icon: 'none', ...options })
+}
+
+/** Keeps the toast on the screen from being replaced by whatever else the current event sets off, awaited or not. */
+export function muteToastsForThisTurn() {
+  isMuted = true
+  setTimeout(() => isMuted = false)
 }
