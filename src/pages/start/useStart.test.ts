@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { useUserStore } from '@/store/modules/user'
+import { appCache } from '@/utils/cache'
 import { storage } from '@/utils/storage'
 import { BUTLER_ID, DAUGHTER, FATHER, loginAnswerOf, personById } from '~demo/server/data/people'
 import { envelope, host } from '~tests/unit/host'
@@ -92,6 +93,22 @@ it('goes home when the page of a link does not exist', async () => {
   const reLaunch = vi.spyOn(uni, 'reLaunch').mockImplementation(options => options.fail?.({}) as never)
   expect(await skip({ jumpUrl: 'gone/page' })).toEqual([HOME])
   expect(reLaunch.mock.calls[0][0].url).toBe('/gone/page')
+})
+
+it.each([
+  ['another user leaves only what a sign-out spares', DAUGHTER, []],
+  ['the same user leaves everything', FATHER, ['auth-id', 'health-info', 'user-info', 'openID']],
+])('a link of %s', async (_, person, kept) => {
+  const spared = ['pairedDevices', `unsent-watch-uploads__${FATHER}`]
+  signInAs(FATHER)
+  appCache.set('health-info', { healthLevel: 1, star: 5 })
+  for (const key of [...spared, 'openID'])
+    uni.setStorageSync(key, 'of the father')
+
+  await skip(linkOf(person))
+  const left = [...host.storage].filter(([key, value]) => key.endsWith(`__${FATHER}`) || value.includes('of the father')).map(([key]) => key)
+  expect(left.sort()).toEqual([...spared, ...kept.map(key => key === 'openID' ? key : `${key}__${FATHER}`)].sort())
+  expect([storage.get('token'), appCache.get('auth-id')]).toEqual(Object.values(linkOf(person)))
 })
 
 it('ends the stored session when a link is refused', async () => {

@@ -25,6 +25,13 @@ function logLogoutFailure(error: unknown) {
   console.error('退出登录失败', error)
 }
 
+/** Leaves nothing of the user on the phone but what the cache's whitelist spares. */
+function forgetUser() {
+  resetGlobalSession()
+  sessionEffects.beforeClearing?.()
+  appCache.clear()
+}
+
 /** The session. Every way in ends in `setUserInfo`, and `logout` is the only way out. */
 export const useUserStore = defineStore('user', {
   state: () => ({
@@ -76,6 +83,11 @@ export const useUserStore = defineStore('user', {
 
     setUserInfo(login: LoginAnswer) {
       const user = login.userInfo ?? {}
+      // A link can sign someone in over another's session, with no sign-out between.
+      const formerId = storage.get('user-id')
+      if (formerId && formerId !== user.id)
+        forgetUser()
+
       this.token = login.authorization || ''
       this.userInfo = user
       this.userId = user.id
@@ -107,12 +119,10 @@ export const useUserStore = defineStore('user', {
     async logout() {
       try {
         await sessionEffects.beforeSignOut?.()
-        resetGlobalSession()
         this.token = ''
         this.authId = ''
         this.userInfo = {}
-        sessionEffects.beforeClearing?.()
-        appCache.clear()
+        forgetUser()
         sessionEffects.signedOut?.()
         // Not awaited: it never settles when the login page is open already.
         goToLogin().catch(logLogoutFailure)
