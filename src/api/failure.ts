@@ -1,20 +1,4 @@
-import type { HttpAnswer, RequestConfig } from './types'
-
-// A query can hold an SMS code or a password's digest.
-const pathOf = (config: RequestConfig) => config.url.split('?')[0]
-
-/** What may be logged of a failure: a whole answer holds the token and, for a login, the password's digest. */
-export function describeFailure(failure: unknown) {
-  if (!(failure instanceof Object))
-    return failure
-  // A call that could not be made rejects with its bare configuration.
-  if ('url' in failure && 'header' in failure)
-    return { path: pathOf(failure as RequestConfig) }
-  if (!('config' in failure))
-    return failure
-  const { statusCode, data, errMsg, config } = failure as HttpAnswer
-  return { status: statusCode, code: data?.code, message: data?.msg || errMsg, path: pathOf(config) }
-}
+import type { HttpAnswer } from './types'
 
 /** The back end's own words for a refusal; empty for any other failure. */
 export function refusalText(failure: unknown) {

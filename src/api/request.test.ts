@@ -3,7 +3,6 @@ import { FATHER, loginAnswerOf, personById } from '~demo/server/data/people'
 import { envelope, host, toastTexts } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
 import { setAuthExpiredHandler } from './authExpired'
-import { describeFailure } from './failure'
 import { createRequestClient } from './request'
 
 const client = createRequestClient()
@@ -79,18 +78,19 @@ describe('answers', () => {
   })
 
   it.each([
+    ['a refusal', () => void (host.intercept = () => envelope({ code: 9, msg: '出错' }))],
     ['a refused status', () => void (host.intercept = () => ({ statusCode: 500, data: { code: 9, msg: '出错' } }))],
     ['a call that could not be made', () => void vi.spyOn(uni, 'request').mockImplementation(() => {
       throw new Error('bad call')
     })],
-  ])('keeps token and password out of the log after %s', async (_, provoke) => {
+  ])('keeps headers, query and body out of the rejection and the log after %s', async (_, provoke) => {
     const log = vi.spyOn(console, 'error').mockImplementation(() => {})
     signInAs(FATHER)
     provoke()
-    const described = await client.post('customer/login?code=secret', { password: 'secret' }).catch(describeFailure)
-    expect(described).toMatchObject({ path: 'customer/login' })
-    expect(log).toHaveBeenCalled()
-    expect(JSON.stringify([described, log.mock.calls])).not.toMatch(new RegExp(`secret|${authorization}`))
+    const options = { params: { pwd: 'secret' }, header: { token: 'secret' }, custom: { silent: true } }
+    const failure = await client.post('customer/login?code=secret', { password: 'secret' }, options).catch(failure => failure)
+    expect(failure.config ?? failure).toEqual({ url: 'customer/login', custom: { auth: true, silent: true } })
+    expect(JSON.stringify([failure, log.mock.calls])).not.toMatch(new RegExp(`secret|${authorization}|${authId}`))
   })
 })
 

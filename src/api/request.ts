@@ -4,9 +4,9 @@ import { envConfig } from '@/utils/envConfig'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
 import { authExpiredHandler } from './authExpired'
-import { describeFailure, transportFailureText } from './failure'
+import { transportFailureText } from './failure'
 import { requestLoading } from './requestLoading'
-import { send } from './transport'
+import { send, summaryOf } from './transport'
 
 const LOADING_KEYS = ['loading', '_loading', '$loading', '__loading']
 
@@ -45,8 +45,9 @@ function requestInterceptor(config: RequestConfig) {
 }
 
 function requestErrorInterceptor(config: RequestConfig, error: unknown): never {
-  console.error('网络请求发起之前报错', describeFailure(config), error)
-  throw config
+  const call = summaryOf(config)
+  console.error('网络请求发起之前报错', call, error)
+  throw call
 }
 
 function responseInterceptor(answer: HttpAnswer) {
@@ -58,13 +59,13 @@ function responseInterceptor(answer: HttpAnswer) {
 }
 
 function responseErrorInterceptor(answer: HttpAnswer): never {
-  console.error('网络请求响应后报错拦截', describeFailure(answer))
+  console.error('网络请求响应后报错拦截', answer)
   if (!answer.config.custom?.silent)
     toast(transportFailureText(answer), { duration: 2000 })
   throw answer
 }
 
-/** Its calls resolve with the whole envelope, or show why they failed and reject with the whole `HttpAnswer`. */
+/** Its calls resolve with the whole envelope, or show why they failed and reject with the `HttpAnswer`. */
 export function createRequestClient() {
   const defaults = { baseURL: envConfig.getHost(), header: envConfig.getHttpHeader(), timeout: envConfig.timeout, custom: { auth: true } }
 

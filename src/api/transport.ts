@@ -1,5 +1,5 @@
-import type { HttpAnswer, RequestConfig } from './types'
-import { buildUrl } from '@/utils/route'
+import type { CallSummary, HttpAnswer, RequestConfig } from './types'
+import { buildUrl, withoutQuery } from '@/utils/route'
 
 /** Base and path meet at exactly one "/". A blank is encoded, since a browser would drop one at the end. */
 export function joinAddress(base: string, path: string) {
@@ -21,6 +21,8 @@ function parseBody(body: unknown) {
   }
 }
 
+export const summaryOf = ({ url, custom }: RequestConfig): CallSummary => ({ url: withoutQuery(url), custom })
+
 /** Resolves with whatever came back, a lost connection included; rejects only when the call could not be made. */
 export function send(config: RequestConfig, timeout: number) {
   return new Promise<HttpAnswer>((resolve) => {
@@ -30,7 +32,7 @@ export function send(config: RequestConfig, timeout: number) {
       url: buildUrl(joinAddress(baseURL, url), params ?? {}),
       timeout,
       complete: (result: { statusCode?: number, data?: unknown, errMsg?: string }) =>
-        resolve({ statusCode: result.statusCode, data: parseBody(result.data), errMsg: result.errMsg ?? '', config }),
+        resolve({ statusCode: result.statusCode, data: parseBody(result.data), errMsg: result.errMsg ?? '', config: summaryOf(config) }),
     }
     if (method === 'UPLOAD')
       uni.uploadFile({ ...call, header: withoutContentType(header) })

@@ -49,10 +49,17 @@ export interface RequestConfig extends RequestOptions {
   platformOptions?: object
 }
 
-/** What a failed call rejects with. `config` holds the token, so log `describeFailure` of it and never the whole. */
+/** What is kept of a call. Its headers, query and body are not: they hold the token, a password's digest or an SMS code. */
+export interface CallSummary {
+  /** The path alone. */
+  url: string
+  custom?: CallFlags
+}
+
+/** What a failed call rejects with. It may be logged as it is. */
 export interface HttpAnswer {
   statusCode?: number
   data?: Partial<ResponseEnvelope>
   errMsg: string
-  config: RequestConfig
+  config: CallSummary
 }

@@ -1,6 +1,5 @@
 import type { Ref } from 'vue'
 import { ref } from 'vue'
-import { describeFailure } from '@/api/failure'
 
 export type LoadStatus = 'loading' | 'loaded' | 'failed'
 
@@ -28,7 +27,7 @@ export function useLoaded<Data>(request: () => Promise<{ data: Data | null }>, i
       }
     }
     catch (failure) {
-      console.warn('加载失败', describeFailure(failure))
+      console.warn('加载失败', failure)
       if (call === latest)
         status.value = 'failed'
     }

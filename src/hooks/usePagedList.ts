@@ -2,7 +2,6 @@ import type { Ref } from 'vue'
 import type { LoadStatus } from './useLoaded'
 import type { Paged } from '@/api/types'
 import { ref } from 'vue'
-import { describeFailure } from '@/api/failure'
 
 /** What follows the last row. */
 export type MoreStatus = 'more' | 'loading' | 'failed' | 'ended'
@@ -36,7 +35,7 @@ export function usePagedList<Item>(request: PageRequest<Item>, pageSize = 20) {
       moreStatus.value = records.length < pageSize || pageNum >= (data?.pages || Infinity) ? 'ended' : 'more'
     }
     catch (failure) {
-      console.warn('加载失败', describeFailure(failure))
+      console.warn('加载失败', failure)
       if (call !== awaited)
         return
       if (pageNum === 1)

@@ -90,3 +90,9 @@ export function handleHide() {
   leaveWatch()
   appHideListeners.forEach(listener => listener('appHide'))
 }
+
+/** Without this hook the framework logs whatever was thrown, whole. The entry logs the stack, which on iOS lacks the message. */
+export function handleError(error: unknown) {
+  const { message, errMsg } = (error ?? {}) as { message?: string, errMsg?: string }
+  console.error('App Error', typeof error === 'string' ? error : message ?? errMsg)
+}

@@ -50,5 +50,5 @@ it('keeps a slow and refused report from the user, and the token from the log', 
   expect(host.loading).toBeUndefined()
   await vi.advanceTimersByTimeAsync(2000)
   expect(host.toasts).toEqual([])
-  expect(warn).toHaveBeenCalledExactlyOnceWith('埋点上报失败[view]:', { status: 200, code: 401, message: '未登录', path: 'marketing/track/event/report' })
+  expect(warn).toHaveBeenCalledExactlyOnceWith('埋点上报失败[view]:', expect.objectContaining({ config: { url: 'marketing/track/event/report', custom: expect.anything() } }))
 })

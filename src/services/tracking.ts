@@ -1,5 +1,4 @@
 import type { TrackContext, TrackedId, TrackEvent } from '@/domain/activities/tracking'
-import { describeFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { formatDateTime } from '@/utils/DateUtils'
 import { hasLoginSession } from '@/utils/session'
@@ -36,5 +35,5 @@ export function reportTrackEvent(eventName: string, context: TrackContext = {}, 
     eventSource: '',
   }
   ApiModel.main.eventTackSingle({ ...event, loading: false })
-    .catch(failure => console.warn(`埋点上报失败[${eventName}]:`, describeFailure(failure)))
+    .catch(failure => console.warn(`埋点上报失败[${eventName}]:`, failure))
 }

@@ -103,6 +103,6 @@ it('keeps the token out of the log, which is uploaded', async () => {
   host.intercept = () => envelope({ code: 500, msg: '系统繁忙' })
   await requestWatchConnect({ source: 'test' })
   expect(watch.error.mock.calls).toEqual([
-    ['刷新手表绑定信息失败', { source: 'test', error: { status: 200, code: 500, message: '系统繁忙', path: expect.stringContaining('customer/index/setup') } }],
+    ['刷新手表绑定信息失败', { source: 'test', error: expect.objectContaining({ config: { url: '/customer/index/setup', custom: { auth: true } } }) }],
   ])
 })

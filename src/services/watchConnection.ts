@@ -1,5 +1,4 @@
 import type { WatchConnectRequest } from '@/domain/watch/connectState'
-import { describeFailure } from '@/api/failure'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { clearWatchHistoryData, connectWatch, disconnectWatch } from '@/bluetooth/runtime'
 import { onAppEvent } from '@/events'
@@ -23,7 +22,7 @@ async function watchToConnect(source: string) {
     await useUserStore().getUserSettings()
   }
   catch (failure) {
-    return void bluetoothLogger.error('刷新手表绑定信息失败', { source, error: describeFailure(failure) })
+    return void bluetoothLogger.error('刷新手表绑定信息失败', { source, error: failure })
   }
 
   const { bluetooth: deviceId, deviceType, watchType } = appCache.get('user-info') || {}

@@ -1,5 +1,4 @@
 import type { WeatherInfo } from '@/domain/watch/weather'
-import { describeFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { getCurrentLocation } from '@/utils/tools/location'
 import { bluetoothLogger } from '../logger'
@@ -26,6 +25,6 @@ export async function syncWeather({ send, failureText }: WeatherSync, isCurrent:
   }
   catch (failure) {
     if (isCurrent())
-      bluetoothLogger.error(failureText, { error: describeFailure(failure) })
+      bluetoothLogger.error(failureText, { error: failure })
   }
 }

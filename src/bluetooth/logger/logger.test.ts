@@ -62,7 +62,7 @@ describe('a record', () => {
     const cause = await ApiModel.report.GetReportOffset({}).catch(failure => failure)
     const text = JSON.stringify(logger.error('失败', { error: new Error('x', { cause }), TOKEN: 'secret', list: [{ tokenid: 'secret', authId: 'secret' }] }))
     expect(text).toContain('offset/query')
-    for (const secret of ['secret', cause.config.header.Authorization, cause.config.header['auth-id']])
+    for (const secret of ['secret', host.requests[0].header.Authorization, host.requests[0].header['auth-id']])
       expect(text).not.toContain(secret)
   })
 

@@ -1,4 +1,4 @@
-import { isSecretField, REDACTED, withoutRequestContent, withoutSecrets } from './secrets'
+import { isSecretField, REDACTED, withoutSecrets } from './secrets'
 
 const ERROR_FIELDS = ['name', 'message', 'code', 'errCode', 'statusCode', 'errMsg', 'resultCode', 'taskName', 'owner', 'scope', 'logContext', 'cause']
 
@@ -47,10 +47,7 @@ function copy(value: unknown, seen: Set<object>): unknown {
   if (Array.isArray(value))
     return Array.from(value, element => copy(element, seen))
   const source = value as Record<string, unknown>
-  if (isError(value))
-    return copyFields(source, ERROR_FIELDS, seen)
-  const fields = withoutRequestContent(source)
-  return copyFields(fields, Object.keys(fields), seen)
+  return copyFields(source, isError(value) ? ERROR_FIELDS : Object.keys(source), seen)
 }
 
 /** Any value as plain data that can be stored and uploaded, without the session's secrets. Never fails. */

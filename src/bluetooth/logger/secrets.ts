@@ -11,10 +11,3 @@ export const REDACTED = '[Redacted]'
 export const isSecretField = (name: string) => SECRET_FIELD.test(name)
 
 export const withoutSecrets = (text: string) => text.replace(SECRET_IN_TEXT, `$1${REDACTED}`)
-
-/** A failed request brings its configuration along. Its query and body may hold a secret under any name, such as an SMS `code`. */
-export function withoutRequestContent(source: Record<string, unknown>) {
-  if (!('header' in source) || typeof source.url !== 'string')
-    return source
-  return { method: source.method, url: source.url.split('?')[0], header: source.header }
-}

@@ -1,5 +1,4 @@
 import { computed, onMounted, ref } from 'vue'
-import { describeFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { setPushBadge } from '@/services/push'
@@ -26,7 +25,7 @@ async function reload() {
     appCache.set('msgUnReadCount', count.value)
   }
   catch (failure) {
-    console.warn('获取未读消息数失败', describeFailure(failure))
+    console.warn('获取未读消息数失败', failure)
   }
   finally {
     isReloading = false

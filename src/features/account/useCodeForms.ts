@@ -1,6 +1,6 @@
 import type { CodeFormRules, PageSet, PageSetName } from './pageSets'
 import { reactive } from 'vue'
-import { describeFailure, refusalText } from '@/api/failure'
+import { refusalText } from '@/api/failure'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useUserStore } from '@/store/modules/user'
@@ -84,7 +84,7 @@ export function usePasswordForm(setName: PageSetName) {
 /** Otherwise the page behind would go on showing the old number as the bound one. Never rejects. */
 function reloadProfile() {
   return Promise.all([useUserStore().getUserSettings(), loadUserInfoBean()])
-    .catch(failure => console.warn('刷新用户信息失败', describeFailure(failure)))
+    .catch(failure => console.warn('刷新用户信息失败', failure))
 }
 
 export function usePhoneForm(setName: PageSetName) {

@@ -1,7 +1,6 @@
 import type { PageSetName } from './pageSets'
 import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
-import { describeFailure } from '@/api/failure'
 import { emitAppEvent } from '@/events'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { readQuery } from '@/utils/route'
@@ -28,7 +27,7 @@ export function useWatchLocationAuth(setName: PageSetName) {
       emitAppEvent('updateInfo-health', 'updateInfo-health')
     }
     catch (failure) {
-      console.error('设置位置授权失败:', describeFailure(failure))
+      console.error('设置位置授权失败:', failure)
       isOn.value = !on
     }
     unlock()

@@ -1,7 +1,6 @@
 import type { PayTypeItem, WechatPayParams } from '@/domain/pay/payment'
 import type { WalletRequest } from '#phone/payment'
 import { reactive } from 'vue'
-import { describeFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { imgUrl } from '@/utils/envConfig'
 import { toast } from '@/utils/toast'
@@ -63,7 +62,7 @@ export function usePayment() {
     }
     catch (failure) {
       // The money is gone: a fault in the page's next step must never read as a failed payment, or he pays again.
-      console.error('支付成功后的处理失败', describeFailure(failure))
+      console.error('支付成功后的处理失败', failure)
     }
   }
 

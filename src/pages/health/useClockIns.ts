@@ -1,6 +1,5 @@
 import type { ClockInTile } from './clockInTiles'
 import { computed, onMounted, watch } from 'vue'
-import { describeFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { useAppEvent } from '@/hooks/useAppEvent'
@@ -13,7 +12,7 @@ import { clockInTileOf } from './clockInTiles'
 /** Today's clock-ins of the person shown, and where they lead. */
 export function useClockIns(person: { userId: number | string, sex: number | string }) {
   const { data, status, load } = useLoaded(() => ApiModel.main.getHealthManagerList({ id: person.userId || storage.get('user-id') }).catch((failure) => {
-    console.error('获取健康管理列表失败:', describeFailure(failure))
+    console.error('获取健康管理列表失败:', failure)
     throw failure
   }), [])
   const tiles = computed(() => data.value.map(clockInTileOf))

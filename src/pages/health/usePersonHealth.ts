@@ -1,7 +1,6 @@
 import type { HealthFunctionItem, HealthFunctionList, HealthMainInfo, HealthManageConfig } from '@/domain/vitals/healthIndex'
 import type { CachedValues } from '@/utils/cache'
 import { ref, shallowReactive } from 'vue'
-import { describeFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { estimateRecordsOf, monitorRecordsOf, watchSummaryOf } from '@/domain/vitals/healthIndex'
@@ -64,7 +63,7 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
     () => ApiModel.main.getHealthAssessment({ userId: person().id, dateType: LAST_24_HOURS }),
     report => show('health-info', { healthLevel: report?.assessment?.status ?? 1, star: report?.assessment?.healthScore ?? 1 }),
   )
-  const loadSettings = () => useUserStore().getUserSettings(person()).catch(failure => console.warn('加载失败', describeFailure(failure)))
+  const loadSettings = () => useUserStore().getUserSettings(person()).catch(failure => console.warn('加载失败', failure))
 
   /** Leaves nothing of the person shown before. A `load` must follow at once: that is what drops his late answers. */
   function startOver() {

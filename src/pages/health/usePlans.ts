@@ -1,6 +1,5 @@
 import type { DefaultPlanRecord, SleepEvaluation, SleepEvaluationPrefill } from '@/domain/plans/plans'
 import { ref } from 'vue'
-import { describeFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { PlanType } from '@/domain/plans/plans'
@@ -22,7 +21,7 @@ async function askForPlans() {
     return await programNet.getDeafultPlanList({})
   }
   catch (failure) {
-    console.error('加载数据失败:', describeFailure(failure))
+    console.error('加载数据失败:', failure)
     throw failure
   }
 }
@@ -56,8 +55,8 @@ export function usePlans(openEvaluationForm: (prefill?: SleepEvaluationPrefill) 
       return { plan: data }
     }
     catch (failure) {
-      bluetoothLogger.error('睡眠计划数据刷新失败', { error: describeFailure(failure) })
-      console.error('加载数据失败:', describeFailure(failure))
+      bluetoothLogger.error('睡眠计划数据刷新失败', { error: failure })
+      console.error('加载数据失败:', failure)
     }
   }
 
@@ -73,7 +72,7 @@ export function usePlans(openEvaluationForm: (prefill?: SleepEvaluationPrefill) 
       await program.saveSleepEvaluation({ score, description: remark })
     }
     catch (failure) {
-      return console.error('睡眠自我评价提交后刷新失败:', describeFailure(failure))
+      return console.error('睡眠自我评价提交后刷新失败:', failure)
     }
     await reloadSleepPlan()
     toast('已提交')

@@ -1,5 +1,4 @@
 import type { HomeBanner } from '@/domain/home/home'
-import { describeFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { send } from '@/api/transport'
 import { BannerType } from '@/domain/home/home'
@@ -43,7 +42,7 @@ async function openPartnerRights({ content, linkAddress }: HomeBanner) {
   if (answer.data?.code === 0 && rights)
     openMiniProgram(linkAddress ?? '', buildUrl(rights.equity, { userToken: rights.userToken }))
   else
-    console.warn('获取合作方权益失败', describeFailure(answer))
+    console.warn('获取合作方权益失败', answer)
 }
 
 const actions: Record<number, ((banner: HomeBanner) => unknown) | undefined> = {

@@ -3,7 +3,6 @@ import type { Steward } from '@/domain/membership/butler'
 import type { SignService } from '@/domain/services/signService'
 import { onShow } from '@dcloudio/uni-app'
 import { nextTick, reactive, ref } from 'vue'
-import { describeFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { visibleTools } from '@/domain/home/home'
 import { useAppEvent } from '@/hooks/useAppEvent'
@@ -66,7 +65,7 @@ export function useHomeContent() {
       for (const block of [butler, services, tiles, ...hasAiButler.value ? [questions] : []])
         block.load()
       for (const call of [loadInvitePoints(), loadUserInfoBean()])
-        call.catch(failure => console.warn('加载失败', describeFailure(failure)))
+        call.catch(failure => console.warn('加载失败', failure))
     }
     banners.load()
     menu.load()

@@ -1,5 +1,4 @@
 import { reactive } from 'vue'
-import { describeFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { usePageTimer } from '@/hooks/usePageTimer'
 
@@ -21,7 +20,7 @@ export function useEarnedPoints() {
       timer.after(SHOWN_MS, () => popup.isShown = false)
     }
     catch (failure) {
-      console.warn('获取积分记录失败', describeFailure(failure))
+      console.warn('获取积分记录失败', failure)
     }
   }
 

@@ -2,7 +2,6 @@ import type { Ref } from 'vue'
 import type { Entry } from './entries'
 import type { HealthMainInfo } from '@/domain/vitals/healthIndex'
 import { computed } from 'vue'
-import { describeFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { useLoginPrompt } from '@/components/LoginPrompt/useLoginPrompt'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -29,7 +28,7 @@ export function useEntries(device: Ref<HealthMainInfo | undefined>) {
         openPage('/setting/pages/changeOrganization/changeOrganization', { isChange: 1 })
     }
     catch (failure) {
-      console.warn('获取所属机构失败', describeFailure(failure))
+      console.warn('获取所属机构失败', failure)
     }
     unlock()
   })

@@ -1,7 +1,6 @@
 import type { UserProfile } from '@/domain/account/user'
 import { onShow } from '@dcloudio/uni-app'
 import { computed, ref, watch } from 'vue'
-import { describeFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
@@ -58,7 +57,7 @@ export function useMineTab() {
     lock()
     await ApiModel.main.signInSave({})
       .then(() => Promise.all([announce('signIn'), level.load(), points.load(), settings.load()]))
-      .catch(failure => console.warn('签到失败', describeFailure(failure)))
+      .catch(failure => console.warn('签到失败', failure))
     unlock()
   })
 

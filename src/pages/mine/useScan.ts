@@ -1,5 +1,4 @@
 import { onHide, onShow } from '@dcloudio/uni-app'
-import { describeFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { kindOfCode } from '@/domain/account/scannedCode'
 import { globalData } from '@/store/globalData'
@@ -17,7 +16,7 @@ async function clockIn(code: string) {
       toast(text, { icon: 'success' })
   }
   catch (failure) {
-    console.warn('打卡失败', describeFailure(failure))
+    console.warn('打卡失败', failure)
   }
 }
 

@@ -1,7 +1,6 @@
 import type { ResponseEnvelope } from '@/api/types'
 import type { ChosenChannel, PayChannel, PaymentOrder, PayOrderResult, PayTypeItem } from '@/domain/pay/payment'
 import { computed, ref, shallowRef } from 'vue'
-import { describeFailure } from '@/api/failure'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useUserStore } from '@/store/modules/user'
@@ -71,7 +70,7 @@ export function usePaySheet(props: PaySheetProps) {
   }
 
   function reportFailure(failure: unknown) {
-    console.warn('支付失败', describeFailure(failure))
+    console.warn('支付失败', failure)
     // A failed request has already told the user why.
     if (!(failure instanceof Object && 'config' in failure))
       toast('支付失败')

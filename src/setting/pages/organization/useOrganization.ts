@@ -2,7 +2,6 @@ import type { Ref } from 'vue'
 import type { Modal } from '@/hooks/useModalPromise'
 import { onShow } from '@dcloudio/uni-app'
 import { computed } from 'vue'
-import { describeFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { buildInviteLink, InviteType } from '@/features/account/inviteLink'
 import { useLoaded } from '@/hooks/useLoaded'
@@ -16,7 +15,7 @@ export function useOrganization(dialog: Ref<Modal | undefined>) {
 
   const { data: organization, status, load } = useLoaded(async () => {
     const answer = await ApiModel.main.getMyOrganizationInfo().catch((failure) => {
-      console.error('获取机构信息失败:', describeFailure(failure))
+      console.error('获取机构信息失败:', failure)
       throw failure
     })
     // Through the timer, so that an answer for a closed page does not replace another.

@@ -1,5 +1,4 @@
 import type { ShowModalOptions } from '@/hooks/useModalPromise'
-import { describeFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { MeterKind } from '@/domain/devices/meters'
 import { openPage } from '@/utils/route'
@@ -17,6 +16,6 @@ export async function measureGlucose(showModal: (options: ShowModalOptions) => u
       openPage('/setting/pages/bindBloodMonitor/bindBloodMonitor', { type: MeterKind.Glucometer })
   }
   catch (failure) {
-    console.error('获取设备列表失败:', describeFailure(failure))
+    console.error('获取设备列表失败:', failure)
   }
 }

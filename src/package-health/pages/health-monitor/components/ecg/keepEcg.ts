@@ -1,12 +1,11 @@
 import type { EcgMeasurement } from '@/domain/vitals/ecg'
-import { describeFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
 import { saveToAlbum } from '#phone/album'
 
 function fail(logText: string, failure: unknown, message?: string) {
-  console.error(logText, describeFailure(failure))
+  console.error(logText, failure)
   if (message)
     toast(message)
 }
