@@ -5,11 +5,14 @@ import { UniEcharts } from 'uni-echarts/vite'
 import { defineConfig } from 'vite'
 import { demoWorld } from './demo/vitePlugin'
 import { androidPushKey } from './scripts/androidPushKey'
+import { inlineLateCode } from './scripts/inlineLateCode'
 import { noForeignHosts } from './scripts/noForeignHosts'
 import { pagePackages } from './scripts/pagePackages'
 import { plainElements } from './scripts/plainElements'
 import { queryIsNoAttribute } from './scripts/queryIsNoAttribute'
 import { webChunks } from './scripts/webChunks'
+import { dataProps } from './scripts/weixin/dataProps'
+import { weixinPackages } from './scripts/weixin/weixinPackages'
 
 // The plug-in is CommonJS: its default export arrives wrapped.
 const uni = (uniPlugin as unknown as { default: typeof uniPlugin }).default
@@ -18,6 +21,7 @@ export default defineConfig(async ({ mode }) => {
   const isDemo = mode === 'demo'
   const isWeb = process.env.UNI_PLATFORM === 'h5'
   const isApp = process.env.UNI_PLATFORM === 'app'
+  const isWeixin = process.env.UNI_PLATFORM === 'mp-weixin'
   const { default: UnoCSS } = await import('unocss/vite')
 
   const pageTable = {
@@ -32,12 +36,14 @@ export default defineConfig(async ({ mode }) => {
     plugins: [
       UniPages(pageTable),
       UniEcharts({ echarts: { provide: false } }),
-      uni({ vueOptions: { template: { compilerOptions: { nodeTransforms: isWeb ? [plainElements] : [] } } } }),
+      uni({ vueOptions: { template: { compilerOptions: { nodeTransforms: isWeb ? [plainElements] : isWeixin ? [dataProps] : [] } } } }),
       UnoCSS(),
       noForeignHosts(),
       isWeb && webChunks(),
       isWeb && queryIsNoAttribute(),
       isApp && androidPushKey(),
+      isWeixin && weixinPackages(),
+      !isWeb && !isWeixin && inlineLateCode(),
       isDemo && demoWorld(),
     ],
     // The app's script runs in the system's engine, and before iOS 13.4 a single `??` keeps it from loading.

@@ -19,7 +19,7 @@ export default defineConfig({
   },
   ssr: { resolve: { conditions: ['demo'] } },
   test: {
-    include: ['{src,demo}/**/*.test.ts', 'tests/storm/*.test.ts'],
+    include: ['{src,demo,scripts}/**/*.test.ts', 'tests/storm/*.test.ts'],
     // The host comes first, since some of the app's modules call `uni` as they load.
     setupFiles: ['tests/unit/host.ts', 'tests/unit/setup.ts'],
     sequence: { setupFiles: 'list' },

@@ -1,10 +1,15 @@
 import type { AsyncComponentLoader, Component } from 'vue'
 import { defineAsyncComponent, ref } from 'vue'
 
-/** For a component whose code the web fetches when it is first shown. On phones it is never missing: their builds are one piece. */
+/** For a component whose code is fetched when it is first shown. In the apps it is never missing: their builds are one piece. */
 export function useLateCode() {
   const isCodeMissing = ref(false)
+  const isDownloading = ref(false)
 
+  /** A style sheet that failed is not asked for again, nor in many browsers a script, until the page is loaded anew. */
+  let tryAgain = () => location.reload()
+
+  /** On the web. */
   function lateComponent<Loaded extends Component>(load: AsyncComponentLoader<Loaded>) {
     return defineAsyncComponent(() => load().catch((error) => {
       isCodeMissing.value = true
@@ -12,11 +17,24 @@ export function useLateCode() {
     }))
   }
 
-  /** A style sheet that failed is not asked for again, nor in many browsers a script, until the page is loaded anew. */
-  function fetchAgain() {
-    if (isCodeMissing.value)
-      location.reload()
+  /**
+   * In WeChat, which has no call that asks again for a component whose package didn't come. So `load` imports a module
+   * of that package, and the component is shown only when the download has ended.
+   */
+  function downloadPackage(load: () => Promise<unknown>) {
+    tryAgain = () => downloadPackage(load)
+    isCodeMissing.value = false
+    isDownloading.value = true
+    load().catch((error) => {
+      console.error('分包加载失败', error)
+      isCodeMissing.value = true
+    }).finally(() => isDownloading.value = false)
   }
 
-  return { isCodeMissing, lateComponent, fetchAgain }
+  function fetchAgain() {
+    if (isCodeMissing.value)
+      tryAgain()
+  }
+
+  return { isCodeMissing, isDownloading, lateComponent, downloadPackage, fetchAgain }
 }

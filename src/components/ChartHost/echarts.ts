@@ -6,7 +6,7 @@ import { DataZoomInsideComponent, GridComponent, LegendPlainComponent, MarkAreaC
 import { init, registerPreprocessor, setPlatformAPI, throttle, use } from 'echarts/core'
 import { CanvasRenderer } from 'echarts/renderers'
 
-// Whatever is listed here counts against the 2 MB of WeChat's main package. Dials and rings are drawn with `useMeasuredCanvas`.
+// Whatever is listed here is downloaded before the first chart shows. Dials and rings are drawn with `useMeasuredCanvas`.
 use([
   CanvasRenderer,
   LineChart,
