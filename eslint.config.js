@@ -2,6 +2,10 @@ import antfu from '@antfu/eslint-config'
 import { importDirection } from './scripts/importDirection.js'
 
 const farRelative = { regex: '^(\\.\\./){2}', message: 'Import it as @/…' }
+const keyOutsideList = {
+  selector: 'VStartTag:not(:has(VDirectiveKey[name.name="for"])) VDirectiveKey[name.name="bind"][argument.name="key"]',
+  message: 'In WeChat a new key makes nothing anew outside a list. Write a list of one: v-for="key in [value]" :key="key".',
+}
 
 export default antfu(
   { vue: true, typescript: true, markdown: false, ignores: ['src/pages.json'] },
@@ -14,6 +18,7 @@ export default antfu(
       'vue/custom-event-name-casing': 'off',
       'vue/component-name-in-template-casing': 'off',
       'vue/singleline-html-element-content-newline': 'off',
+      'vue/no-restricted-syntax': ['error', keyOutsideList],
       // Plain sorting would pull imports out of their #ifdef comments.
       'perfectionist/sort-imports': ['error', { partitionByComment: '#(ifn?def|endif)', newlinesBetween: 'ignore', internalPattern: ['^@/', '^~', '^#'], groups: ['type', ['parent-type', 'sibling-type', 'index-type', 'internal-type'], 'builtin', 'external', 'internal', ['parent', 'sibling', 'index'], 'side-effect', 'unknown'] }],
     },
