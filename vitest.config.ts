@@ -20,12 +20,14 @@ export default defineConfig({
   ssr: { resolve: { conditions: ['demo'] } },
   test: {
     include: ['{src,demo,scripts}/**/*.test.ts', 'tests/storm/*.test.ts'],
-    // The host comes first, since some of the app's modules call `uni` as they load.
-    setupFiles: ['tests/unit/host.ts', 'tests/unit/setup.ts'],
+    // The clock and the host come first, since some of the app's modules use them as they load.
+    setupFiles: ['tests/clock.ts', 'tests/unit/host.ts', 'tests/unit/setup.ts'],
     sequence: { setupFiles: 'list' },
     env: { ...loadEnv('demo', folder('.')), VITE_HOST_PRODUCTION: 'https://mobile.demo.test', VITE_HOST_STORAGE: 'https://mobile.demo.test' },
     // The watch tests run hours of virtual time, which takes real seconds on a busy machine.
-    testTimeout: 30_000,
+    testTimeout: 120_000,
+    // As well isolated as a process for each file, and started sooner.
+    pool: 'threads',
     restoreMocks: true,
     silent: 'passed-only',
   },
