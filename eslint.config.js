@@ -33,6 +33,17 @@ export default antfu(
     },
   },
   {
+    files: ['**/*.test.ts', 'tests/**/*.ts', '{playwright,vitest}.config.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        { selector: 'MemberExpression[object.name=/^(test|it|describe)$/][property.name=/^(skip|skipIf|runIf|fixme|todo)$/]', message: 'No test skips itself: give it the data it needs.' },
+        { selector: 'Property[key.name=/^retr(y|ies)$/][value.raw=/^[0-9]/]', message: 'No test is retried: find the race.' },
+        { selector: 'MemberExpression[property.name="waitForTimeout"], Literal[value="networkidle"]', message: 'Wait for what you expect, or for `app.settled()`.' },
+      ],
+    },
+  },
+  {
     files: ['src/domain/**'],
     ignores: ['**/*.test.ts'],
     rules: {

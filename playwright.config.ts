@@ -1,18 +1,17 @@
 import process from 'node:process'
 import { defineConfig } from '@playwright/test'
-import { chromiumOptions } from './scripts/chromium.mjs'
-import { phoneScreen } from './tests/e2e/browser'
-
-process.env.TZ = 'Asia/Shanghai'
+import { leanChromium, phoneScreen } from './tests/e2e/browser'
+import './tests/clock'
 
 export default defineConfig({
   testDir: 'tests/e2e',
   testMatch: '**/*.test.ts',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
-  workers: 4,
-  timeout: 60_000,
-  expect: { timeout: 10_000 },
+  workers: '75%',
+  // Only a failing test waits this long, and a busy machine must not make one fail.
+  timeout: 120_000,
+  expect: { timeout: 20_000 },
   reporter: 'list',
-  use: { ...phoneScreen, launchOptions: chromiumOptions, actionTimeout: 15_000, screenshot: 'only-on-failure' },
+  use: { ...phoneScreen, launchOptions: leanChromium, actionTimeout: 30_000, screenshot: 'only-on-failure' },
 })

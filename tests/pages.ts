@@ -1,4 +1,5 @@
 import { existsSync, readdirSync } from 'node:fs'
+import { pathToFileURL } from 'node:url'
 import { pagePackages } from '../scripts/pagePackages'
 
 export interface PageToOpen {
@@ -6,38 +7,56 @@ export interface PageToOpen {
   route: string
   /** Encoded, without the question mark; empty for most pages. */
   query: string
+  /** Further queries, of a page that shows another screen for each. */
+  moreQueries: string[]
   /** It shows nothing, by design. */
   empty: boolean
   /** It opens another page by itself. */
   leadsOn: boolean
 }
 
-/** Only pages that need a query, are empty by design or lead on by themselves have a line here. */
-const special: Record<string, { query?: Record<string, unknown>, empty?: true, leadsOn?: true }> = {
-  'package-health-self/pages/monitorExplain/index': { query: { title: '关于HRV', list: [{ title: '1. HRV', type: 'text', content: '心率变异性' }] } },
-  'package-watch/pages/runtime/index': { empty: true },
-  'pages/appUpdate/index': { leadsOn: true },
-  'pages/home/home': { empty: true, leadsOn: true },
-  'package-mine/pages/protocol/index': { query: { type: 15, title: '隐私政策', appType: 'app' } },
-  'package-other/pages/webview/index': { empty: true },
-  'setting/pages/richText/richText': { query: { bean: '<p>每天吃盐不超过 5 克</p>', title: '减盐' } },
-  'setting/pages/familyWatchInfo/familyWatchInfo': { query: { bean: { id: 1, userJointId: 1002 } } },
-  'setting/pages/familyDetailInfo/familyDetailInfo': { query: { bean: { name: '林秀英', sex: '2', age: 66 } } },
-}
+/** Objects and lists become JSON. */
+type Query = Record<string, unknown>
+
+/**
+ * The default export of a `tests/e2e/<topic>/pages.ts`, by route.
+ * Only pages that need a query, are empty by design or lead on by themselves have a line.
+ */
+export type PageLines = Record<string, { query?: Query, moreQueries?: Query[], empty?: true, leadsOn?: true }>
 
 function routesIn(folder: string) {
   return readdirSync(folder, { recursive: true, encoding: 'utf8' })
     .map(file => `${folder}/${file.replaceAll('\\', '/')}`)
     .filter(file => file.endsWith('.vue') && !file.includes('/components/'))
     .map(file => file.replace(/^src\/|\.vue$/g, ''))
+    .sort()
 }
 
-function encoded(query: Record<string, unknown>) {
+async function linesOfTopics(routes: string[]) {
+  const lines: PageLines = {}
+  for (const file of readdirSync('tests/e2e').map(topic => `tests/e2e/${topic}/pages.ts`).filter(file => existsSync(file))) {
+    const ofTopic: PageLines = (await import(pathToFileURL(file).href)).default
+    for (const [route, line] of Object.entries(ofTopic)) {
+      if (!routes.includes(route))
+        throw new Error(`${file} has a line for ${route}, which is no page`)
+      if (lines[route])
+        throw new Error(`${file} has a line for ${route}, and so has another topic`)
+      lines[route] = line
+    }
+  }
+  return lines
+}
+
+function encoded(query: Query) {
   return Object.entries(query).map(([key, value]) => `${key}=${encodeURIComponent(typeof value === 'object' ? JSON.stringify(value) : String(value))}`).join('&')
 }
 
+const routes = ['src/pages', ...pagePackages.map(name => `src/${name}`), 'demo/pages'].filter(folder => existsSync(folder)).flatMap(routesIn)
+// eslint-disable-next-line antfu/no-top-level-await -- Only Node runs this file.
+const lines = await linesOfTopics(routes)
+
 /** Every page of the app, and the demo's own, whose routes begin with "demo/". */
-export const pages: PageToOpen[] = ['src/pages', ...pagePackages.map(name => `src/${name}`), 'demo/pages'].filter(folder => existsSync(folder)).flatMap(routesIn).map((route) => {
-  const { query = {}, empty = false, leadsOn = false } = special[route] ?? {}
-  return { route, query: encoded(query), empty, leadsOn }
+export const pages: PageToOpen[] = routes.map((route) => {
+  const { query = {}, moreQueries = [], empty = false, leadsOn = false } = lines[route] ?? {}
+  return { route, query: encoded(query), moreQueries: moreQueries.map(encoded), empty, leadsOn }
 })

@@ -64,6 +64,6 @@ export function drawAuthPage({ layout: { uiConfig, widgets }, phone, tapLogin, t
 }
 
 export function drawNativeToast(textContent: string) {
-  const toast = add(document.body, 'div', 'position:fixed;top:50%;left:50%;z-index:2001;translate:-50% -50%;padding:10px 16px;border-radius:8px;background:#000c;color:#fff;white-space:nowrap;pointer-events:none', { textContent })
+  const toast = add(document.body, 'div', 'position:fixed;top:50%;left:50%;z-index:2001;translate:-50% -50%;padding:10px 16px;border-radius:8px;background:#000c;color:#fff;white-space:nowrap;pointer-events:none', { textContent, role: 'alert' })
   setTimeout(() => toast.remove(), 2000)
 }

@@ -1,6 +1,8 @@
+import type { Site } from './serve'
 import { test as base, expect } from '@playwright/test'
 import { resetWorld } from '~demo/server/state'
-import { signInAs, watchForProblems } from './browser'
+import { restartClock, shiftClock } from '../clock'
+import { signInAs, watchForProblems, watchRequests } from './browser'
 import { serveBuild } from './serve'
 
 interface App {
@@ -8,31 +10,51 @@ interface App {
   open: (route: string, personId?: number) => Promise<void>
   /** Names a problem that this road provokes on purpose. Any other fails the test. */
   allow: (problem: RegExp) => void
+  /** Waits until all requests have ended and their answers are drawn: before a check that something has not happened. */
+  settled: () => Promise<void>
+  /** Waits for a toast with this text, or finds that there has been one. On a busy machine a toast is gone before a locator looks. */
+  expectToast: (text: string) => Promise<void>
+}
+
+function keepToasts() {
+  const toasts = new Set<string>()
+  Object.assign(window, { toasts })
+  new MutationObserver(() => document.querySelectorAll('uni-toast, [role=alert]').forEach(toast => toasts.add(toast.textContent!.trim())))
+    .observe(document, { subtree: true, childList: true, characterData: true })
 }
 
 /** Each worker runs its own demo back end in this process, so a test can look into `~demo/server/data` and change it. */
-export const test = base.extend<{ app: App }, { origin: string }>({
+export const test = base.extend<{ app: App, origin: string }, { site: Site }>({
   // eslint-disable-next-line no-empty-pattern -- Playwright reads a fixture's needs from this pattern.
-  origin: [async ({}, use) => {
-    const { origin, close } = await serveBuild()
-    await use(origin)
-    close()
+  site: [async ({}, use) => {
+    const site = await serveBuild()
+    await use(site)
+    site.close()
   }, { scope: 'worker' }],
 
-  app: async ({ page, origin }, use) => {
+  origin: ({ site }, use) => use(site.origin),
+
+  app: async ({ page, site }, use) => {
+    const scripts = [await page.addInitScript(shiftClock, restartClock()), await page.addInitScript(keepToasts)]
     resetWorld()
-    const problems = watchForProblems(page, origin)
+    site.isBackEndDown = false
+    const problems = watchForProblems(page, site.origin)
     const allowed: RegExp[] = []
     await use({
       async open(route, personId) {
-        await page.goto('about:blank')
+        if (page.url() !== 'about:blank')
+          await page.goto('about:blank')
         if (personId)
-          await signInAs(page, personId)
-        await page.goto(`${origin}/#${route}`)
+          scripts.push(await signInAs(page, personId))
+        await page.goto(`${site.origin}/#${route}`)
       },
       allow: problem => void allowed.push(problem),
+      settled: watchRequests(page),
+      expectToast: text => expect.poll(() => page.evaluate('[...toasts]'), 'the toasts so far').toContain(text),
     })
     expect(problems.filter(problem => !allowed.some(pattern => pattern.test(problem)))).toEqual([])
+    // The test of every page goes on with the same browser tab.
+    await Promise.all(scripts.map(script => script.dispose()))
   },
 })
 

@@ -1,5 +1,18 @@
-import type { Page } from '@playwright/test'
+import type { Page, Request } from '@playwright/test'
 import { storedSession } from '~demo/storedSession'
+import { chromiumOptions } from '../../scripts/chromium.mjs'
+
+const UNUSED_FEATURES = [
+  // A window's own bars, and processes kept for later, cost more than the app does.
+  'WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebUIOmniboxFullPopup,InitialWebUI,WebUIReloadButton',
+  'SpareRendererForSitePerProcess,RenderDocument,BackForwardCache',
+  // Chromium reads only the last such list, so Playwright's own is repeated.
+  'AvoidUnnecessaryBeforeUnloadCheckSync,DestroyProfileOnBrowserClose,HttpsUpgrades,LensOverlay,MediaRouter,PaintHolding',
+  'ThirdPartyStoragePartitioning,OptimizationHints,NetworkTimeServiceQuerying,AimEnabled,PreconnectToSearch',
+]
+
+/** Launch options that halve what a test costs. Not for the bench, which measures the browser as users have it. */
+export const leanChromium = { ...chromiumOptions, args: [...chromiumOptions.args, `--disable-features=${UNUSED_FEATURES.join()}`] }
 
 export const phoneScreen = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, locale: 'zh-CN', timezoneId: 'Asia/Shanghai' }
 
@@ -10,9 +23,9 @@ export function webStorageOf(personId: number) {
 }
 
 /** Stores the person's session before the app starts, once: a later sign-out stays a sign-out. */
-export async function signInAs(page: Page, personId: number) {
+export function signInAs(page: Page, personId: number) {
   const entries = webStorageOf(personId)
-  await page.addInitScript(({ entries, mark }) => {
+  return page.addInitScript(({ entries, mark }) => {
     if (window !== window.top || location.protocol === 'about:' || sessionStorage.getItem(mark))
       return
     sessionStorage.setItem(mark, 'done')
@@ -50,4 +63,31 @@ export function watchForProblems(page: Page, origin: string) {
       problems.push(`code ${body.code}: ${pathOf(response.url())} ${body.msg}`)
   })
   return problems
+}
+
+/** Longer than the pauses that a page makes between two steps of its loading. */
+const QUIET_MS = 150
+
+/** Returns a function that waits until every request has ended, and the page has drawn its answer without asking for more. */
+export function watchRequests(page: Page) {
+  const open = new Set<Request>()
+  let changes = 0
+  function end(request: Request) {
+    open.delete(request)
+    changes++
+  }
+  page.on('request', request => open.add(request)).on('requestfinished', end).on('requestfailed', end)
+  // What the former document or a removed frame still had open may never be reported as ended.
+  const forget = (isGone: (request: Request) => boolean) => [...open].filter(isGone).forEach(end)
+  page.on('request', next => next.isNavigationRequest() && forget(request => request !== next && request.frame() === next.frame()))
+  page.on('framedetached', frame => forget(request => request.frame() === frame))
+
+  return async function settled() {
+    let before
+    do {
+      before = changes
+      // Counted in the page, so that a busy browser gets its turn first.
+      await page.evaluate(ms => new Promise(resolve => requestAnimationFrame(() => setTimeout(() => requestAnimationFrame(resolve), ms))), QUIET_MS)
+    } while (open.size || changes !== before)
+  }
 }

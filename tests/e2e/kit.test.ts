@@ -96,12 +96,12 @@ test('rich text runs nothing, fits its card and reports its links', async ({ app
   await app.open(KIT, FATHER)
   const lesson = card(page, '健康课堂')
   await lesson.getByText('袖带的绑法').click()
-  await expect(page.getByText('https://kestova.example/cuff?step=2&size=m')).toBeVisible()
+  await app.expectToast('https://kestova.example/cuff?step=2&size=m')
 
   const banner = (await lesson.locator('img').boundingBox())!
   expect(banner.width).toBeLessThan((await lesson.boundingBox())!.width)
   await lesson.getByRole('link').first().click()
-  await expect(page.getByText('https://kestova.example/course')).toBeVisible()
+  await app.expectToast('https://kestova.example/course')
   await expect(page).toHaveTitle('组件一览')
 })
 

@@ -1,3 +1,4 @@
+import type { HttpBindings } from '@hono/node-server'
 import type { Server } from 'node:http'
 import { serve } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
@@ -5,16 +6,36 @@ import { Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { BACK_END_PATHS, server } from '~demo/server'
 
+export interface Site {
+  origin: string
+  /** While this is set, every request to the back end loses its connection. Unlike `page.route`, it leaves the browser's cache on. */
+  isBackEndDown: boolean
+  close: () => void
+}
+
 /** Serves a web build together with the demo back end, on a free port of this machine. */
 export function serveBuild(root = 'dist/demo') {
-  const site = new Hono()
-    .use(async (c, next) => BACK_END_PATHS.test(c.req.path) ? server.fetch(c.req.raw) : next())
+  const site: Site = { origin: '', isBackEndDown: false, close() {} }
+  const host = new Hono<{ Bindings: HttpBindings }>()
+    .use(async (c, next) => {
+      if (!BACK_END_PATHS.test(c.req.path))
+        return next()
+      if (!site.isBackEndDown)
+        return server.fetch(c.req.raw)
+      c.env.incoming.socket.destroy()
+      return c.body(null)
+    })
+    .use('/assets/*', (c, next) => {
+      c.header('cache-control', 'max-age=3600, immutable')
+      return next()
+    })
     .use(compress(), serveStatic({ root }))
 
-  return new Promise<{ origin: string, close: () => void }>((resolve) => {
-    const listener = serve({ fetch: site.fetch, hostname: '127.0.0.1', port: 0 }, ({ port }) => resolve({
-      origin: `http://127.0.0.1:${port}`,
-      close: () => listener.close().closeAllConnections(),
-    })) as Server
+  return new Promise<Site>((resolve) => {
+    const listener = serve({ fetch: host.fetch, hostname: '127.0.0.1', port: 0 }, ({ port }) => {
+      site.origin = `http://127.0.0.1:${port}`
+      site.close = () => listener.close().closeAllConnections()
+      resolve(site)
+    }) as Server
   })
 }

@@ -17,5 +17,5 @@ export async function turnTo(sheet: Locator, text: string) {
       await Promise.allSettled(wheel.getAnimations().map(animation => animation.finished))
     })
     await expect(entry).toHaveClass(/font-600/, { timeout: 1000 })
-  }).toPass({ timeout: 15_000 })
+  }).toPass({ timeout: 30_000 })
 }

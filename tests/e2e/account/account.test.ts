@@ -44,7 +44,7 @@ test('a changed password signs in, and the old one no longer does', async ({ app
   await signOut(page)
 
   await signIn(page, PASSWORD)
-  await expect(page.getByText('手机号或密码错误')).toBeVisible()
+  await app.expectToast('手机号或密码错误')
   await signIn(page, NEW_PASSWORD)
   await expect(page).toHaveURL(/pages\/health\/index/)
 })
@@ -66,6 +66,6 @@ test('signing out ends on the login page and keeps only the paired devices', asy
   await tap(page, '设置')
   await signOut(page)
 
-  await page.waitForLoadState('networkidle')
+  await app.settled()
   expect(await page.evaluate(() => Object.keys(localStorage))).toEqual([`pairedDevices__${FATHER}`])
 })

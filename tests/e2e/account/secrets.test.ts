@@ -44,7 +44,7 @@ test('a failed sign-in leaves neither digest nor token in the console', async ({
   await page.locator('input[type=password]').fill('not-this-one')
   await page.getByRole('checkbox').click()
   const [request] = await Promise.all([page.waitForRequest('**/customer/login'), page.getByText('登录', { exact: true }).click()])
-  await expect(page.getByText('手机号或密码错误')).toBeVisible()
+  await app.expectToast('手机号或密码错误')
 
   const digest = passwordDigest('not-this-one')
   expect([request.postDataJSON().userPwd, request.headers().authorization]).toEqual([digest, token])

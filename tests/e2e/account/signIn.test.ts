@@ -30,7 +30,7 @@ test('signs in by password, once it is right and the agreement is accepted', asy
 
   await shown(page, '登录').click()
   await shown(page, '确定').click()
-  await expect(shown(page, '手机号或密码错误')).toBeVisible()
+  await app.expectToast('手机号或密码错误')
   await expect(page.getByRole('checkbox')).toBeChecked()
 
   await field(page, '密码').fill(PASSWORD)

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import dayjs from 'dayjs'
-import { DAUGHTER, personById, UNCLE } from '~demo/server/data/people'
-import { newestReading } from '~demo/server/data/readings'
+import { DAUGHTER, UNCLE } from '~demo/server/data/people'
+import { keepUploaded } from '~demo/server/data/readings/uploaded'
 import { expect, test } from '../app'
 import { turnTo } from '../wheels'
 
@@ -10,12 +10,16 @@ const HEALTH_TAB = '/pages/health/index'
 
 const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).click()
 
-function expectHeartRateOf(page: Page, id: number) {
-  const { value, time } = newestReading(personById(id), 'heartRate')!
-  return expect(page.getByRole('button', { name: /^心率/ }).first()).toContainText(`${value}次/分${dayjs(time).format('YYYY-MM-DD HH:mm')}`)
+/** A reading of this moment, which stays the newest however long the test takes. */
+function giveHeartRate(personId: number, value: number) {
+  const time = Date.now()
+  keepUploaded({ personId, deviceId: 'test', dataType: 'test' }, [{ type: 'heartRate', time, value }])
+  return `${value}次/分${dayjs(time).format('YYYY-MM-DD HH:mm')}`
 }
 
 test('one person applies by phone number, the other accepts, and each sees the other', async ({ app, page }) => {
+  const [hers, his] = [giveHeartRate(DAUGHTER, 71), giveHeartRate(UNCLE, 83)]
+  const heartRate = page.getByRole('button', { name: /^心率/ }).first()
   await app.open(HEALTH_TAB, DAUGHTER)
   await page.getByRole('button', { name: '添加家人' }).click()
   await page.getByLabel('称呼').locator('input').fill('二叔')
@@ -40,7 +44,7 @@ test('one person applies by phone number, the other accepts, and each sees the o
 
   await app.open(HEALTH_TAB, UNCLE)
   await page.getByRole('tab', { name: '陈晓雯' }).click()
-  await expectHeartRateOf(page, DAUGHTER)
+  await expect(heartRate).toContainText(hers)
 
   await app.open(FAMILY, DAUGHTER)
   await page.locator('uni-button', { hasText: '申请记录' }).click()
@@ -53,5 +57,5 @@ test('one person applies by phone number, the other accepts, and each sees the o
 
   await app.open(HEALTH_TAB, DAUGHTER)
   await page.getByRole('tab', { name: '二叔' }).click()
-  await expectHeartRateOf(page, UNCLE)
+  await expect(heartRate).toContainText(his)
 })

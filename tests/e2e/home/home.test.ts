@@ -11,7 +11,7 @@ test('the tools chosen in the editor appear on the home tab', async ({ app, page
   await group('首页工具').getByText('AI舌诊').click()
   await group('全部工具').getByText('志愿者').click()
   await page.getByText('保存', { exact: true }).click()
-  await expect(page.getByText('保存成功')).toBeVisible()
+  await app.expectToast('保存成功')
 
   await page.goBack()
   await expect(group('健康工具').getByRole('button').last()).toHaveText('志愿者')

@@ -36,7 +36,7 @@ test('a poster is drawn and saved', async ({ app, page }) => {
 
   const download = page.waitForEvent('download')
   await page.getByText('下载图片').click()
-  await expect(page.getByText('已保存到相册')).toBeVisible()
+  await app.expectToast('已保存到相册')
 
   const saved = readFileSync(await (await download).path(), 'base64')
   const poster = await page.evaluate(async (base64) => {

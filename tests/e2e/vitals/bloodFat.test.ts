@@ -1,7 +1,15 @@
 import { FATHER } from '~demo/server/data/people'
+import { keepUploaded } from '~demo/server/data/readings/uploaded'
 import { expect, test } from '../app'
 
+/** More than one page of the list, all of this moment, so that the year has them even on New Year's Day. */
+function giveHighTriglycerides() {
+  const value = { tc: 4.5, tg: 2.6, hdl: 1.3, ldl: 2.6 }
+  keepUploaded({ personId: FATHER, deviceId: 'test', dataType: 'test' }, Array.from({ length: 60 }, (_, index) => ({ type: 'bloodFat', time: Date.now() - index, value })))
+}
+
 test('the blood-fat tile leads to four charts, and a count to its abnormal readings', async ({ app, page }) => {
+  giveHighTriglycerides()
   await app.open('/pages/health/index', FATHER)
   await page.getByRole('tab', { name: '智算推演' }).click()
   await page.getByRole('button', { name: /^血脂.*\d\d:\d\d$/ }).click()
@@ -15,16 +23,13 @@ test('the blood-fat tile leads to four charts, and a count to its abnormal readi
   const { abnormalCount } = (await (await yearAnswered).json()).data.tg
   await expect(charts.getByRole('radio', { name: '折线图', checked: true })).toHaveCount(3)
 
-  // Early on New Year's Day the year has nothing to list yet.
-  test.skip(!abnormalCount)
+  expect(abnormalCount).toBeGreaterThan(50)
   const high = page.locator('.blood-fat-counts', { hasText: '甘油三酯' }).locator('.metric-cell', { hasText: '偏高' })
   await expect(high).toContainText(`${abnormalCount}次`)
   await high.click()
   await expect(page.getByText(`（共${abnormalCount}次）`)).toBeVisible()
   const rows = page.locator('.card', { hasText: '序号' }).locator('.row')
-  await expect(rows).toHaveCount(Math.min(50, abnormalCount))
-  if (abnormalCount > 50) {
-    await rows.last().scrollIntoViewIfNeeded()
-    await expect(rows).toHaveCount(Math.min(100, abnormalCount))
-  }
+  await expect(rows).toHaveCount(50)
+  await rows.last().scrollIntoViewIfNeeded()
+  await expect(rows).toHaveCount(Math.min(100, abnormalCount))
 })

@@ -30,7 +30,7 @@ test('a new start shows the user\'s own cached values before any answer, and hol
 test('the clock-ins come even while the first values never do', async ({ app, page }) => {
   await page.route('**/customer/index', () => {})
   await app.open(HEALTH_TAB, FATHER)
-  await expect(page.getByRole('button', { name: /^体重/ })).toBeVisible()
+  await expect(page.getByRole('button', { name: /^营养素/ })).toBeVisible()
   await expect(deviceCard(page)).toBeHidden()
 })
 

@@ -1,0 +1,42 @@
+import type { Locator, Page } from '@playwright/test'
+
+/** Runs in the page. Notes each "undefined", "NaN" and their like that is shown or drawn, be it only while the page loads. */
+export function keepRawValues() {
+  const RAW_VALUE = /.{0,20}(?:undefined|null|NaN|Invalid Date|\[object Object\]).{0,20}/g
+  const rawValues = new Set<string>()
+  Object.assign(window, { rawValues })
+  const read = (text: unknown) => String(text).match(RAW_VALUE)?.forEach(found => rawValues.add(found))
+
+  new MutationObserver(() => {
+    // The first is cheap, the second leaves out what is hidden.
+    if (document.body?.textContent?.match(RAW_VALUE))
+      // eslint-disable-next-line unicorn/prefer-dom-node-text-content
+      read(document.body.innerText)
+    document.querySelectorAll<HTMLInputElement>('input, textarea').forEach(field => read(field.value))
+  }).observe(document, { subtree: true, childList: true, characterData: true, attributes: true })
+
+  const { fillText } = CanvasRenderingContext2D.prototype
+  CanvasRenderingContext2D.prototype.fillText = function (text, ...place) {
+    read(text)
+    fillText.call(this, text, ...place)
+  }
+}
+
+export const rawValues = (page: Page) => page.evaluate<string[]>('[...rawValues]')
+
+export function spinners(page: Page) {
+  return page.locator('.animate-spin, .uni-loading, .wd-loading').or(page.getByText(/(?:加载中|正在加载)(?:\.\.\.|…)/)).filter({ visible: true })
+}
+
+/** A title bar and a tab bar alone are still a blank page. */
+export function showsSomething(body: Locator) {
+  return body.evaluate((body) => {
+    const texts = document.createTreeWalker(body, NodeFilter.SHOW_TEXT)
+    while (texts.nextNode()) {
+      const { textContent, parentElement } = texts.currentNode
+      if (textContent!.trim() && parentElement!.checkVisibility({ visibilityProperty: true }) && !parentElement!.closest('.nav-bar, .tab-bar'))
+        return true
+    }
+    return !!document.querySelector('iframe')
+  })
+}
