@@ -1,20 +1,21 @@
 import { presetUni } from '@uni-helper/unocss-preset-uni'
 import { defineConfig, presetIcons } from 'unocss'
-import { colors } from './src/theme'
+import { sizeFloors } from './scripts/sizeFloors'
+import { colors, textSize } from './src/theme'
 
 const kitVariables = {
-  'color-theme': colors.accent.DEFAULT,
-  'color-success': colors.good.DEFAULT,
-  'color-warning': colors.caution.DEFAULT,
-  'color-danger': colors.danger.DEFAULT,
+  'color-theme': colors.accent.deep,
+  'color-success': colors.good.deep,
+  'color-warning': colors.caution.deep,
+  'color-danger': colors.danger.deep,
   'color-title': colors.ink.DEFAULT,
   'color-content': colors.ink.DEFAULT,
   'color-secondary': colors.ink.soft,
   'color-border-light': colors.line,
-  'fs-title': '36rpx',
-  'fs-content': '32rpx',
-  'fs-secondary': '28rpx',
-  'fs-aid': '28rpx',
+  'fs-title': textSize(36),
+  'fs-content': textSize(32),
+  'fs-secondary': textSize(28),
+  'fs-aid': textSize(28),
 }
 
 // The design language. Spacing is one scale: 1 = 8rpx, so p-4 is the page margin and h-11 the smallest touch target.
@@ -26,6 +27,7 @@ export default defineConfig({
   ],
   // Tables of menu entries name their icons in plain TypeScript.
   content: { pipeline: { include: [/\.vue($|\?)/, /\/(src|demo\/pages)\/.*\.ts$/], exclude: [/node_modules/, /\/src\/api\//] } },
+  postprocess: [sizeFloors],
   theme: {
     colors,
     fontSize: {
@@ -41,7 +43,9 @@ export default defineConfig({
     boxShadow: { card: '0 4rpx 24rpx rgba(20, 70, 80, 0.05)' },
   },
   rules: [
-    ['bg-brand', { 'background-image': `linear-gradient(135deg, ${colors.accent.DEFAULT}, #0A9AAE)` }],
+    ['bg-brand', { 'background-image': `linear-gradient(135deg, ${colors.brand.light}, ${colors.brand.dark})` }],
+    // For rings and bars: too light for any text.
+    ['bg-bright', { 'background-image': `linear-gradient(135deg, ${colors.accent.DEFAULT}, #0A9AAE)` }],
     ['bg-member', { 'background-image': `linear-gradient(135deg, ${colors.caution.soft}, #FCE5BA)` }],
     ['pb-safe', { 'padding-bottom': 'calc(24rpx + env(safe-area-inset-bottom))' }],
   ],
@@ -51,7 +55,10 @@ export default defineConfig({
     // A card of rows: the rows bring their own height and dividing lines.
     'card-list': 'box-border rounded-card bg-white px-4 shadow-card',
     'row': 'box-border min-h-14 flex items-center gap-3 border-0 border-b border-line border-solid py-2 last:border-b-0',
-    'section-title': 'text-title text-ink font-600',
+    // The title of a card or of a part of a page, behind a short accent line.
+    'section-title': 'relative block pl-2.5 strong-title before:absolute before:left-0 before:top-0.26em before:h-0.9em before:w-1 before:rounded-full before:bg-accent before:content-empty',
+    // The title of a sheet or dialog, or a name.
+    'strong-title': 'text-title text-ink font-600',
     'note': 'text-note text-ink-soft',
     'center': 'flex items-center justify-center',
     'tap': 'box-border min-h-11 min-w-11 center',
@@ -73,7 +80,7 @@ export default defineConfig({
   },
   preflights: [{
     getCSS: () => `:root,page{${Object.entries(kitVariables).map(([name, value]) => `--wot-${name}:${value}`).join(';')}}
-      page{background:${colors.ground};color:${colors.ink.DEFAULT};font-size:32rpx;line-height:1.5}`,
+      page{background:${colors.ground};color:${colors.ink.DEFAULT};font-size:32rpx;font-size:${textSize(32)};line-height:1.5}`,
   }, {
     // On the web: toasts and system dialogs lie above our masks, as on a phone, and the framework's tab bar never flashes up.
     getCSS: () => 'uni-page{isolation:isolate}uni-tabbar{display:none!important}',
@@ -83,5 +90,10 @@ export default defineConfig({
   }, {
     // The framework's web toast has 13 px, and a toast is how the user learns of every failure.
     getCSS: () => 'uni-toast .uni-sample-toast{width:max-content}uni-toast .uni-simple-toast__text{box-sizing:border-box;font-size:17px;background:rgba(17,17,17,.85)}',
+  }, {
+    // The web's back button is 26 px wide, and its system dialog has small grey text and a pale blue button.
+    getCSS: () => `uni-page-head .uni-page-head-hd .uni-page-head-btn{display:flex;align-items:center;width:56px;height:44px;margin:0 0 0 -3px;padding-left:5px}
+      uni-modal .uni-modal .uni-modal__bd{color:${colors.ink.DEFAULT};font-size:17px}uni-modal .uni-modal__btn_primary{color:${colors.accent.deep}!important;font-weight:600}
+      uni-input .uni-input-placeholder,uni-textarea .uni-textarea-placeholder{color:${colors.ink.faint}}`,
   }],
 })

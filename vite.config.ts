@@ -6,10 +6,12 @@ import { defineConfig } from 'vite'
 import { demoWorld } from './demo/vitePlugin'
 import { androidPushKey } from './scripts/androidPushKey'
 import { inlineLateCode } from './scripts/inlineLateCode'
+import { namedControls } from './scripts/namedControls'
 import { noForeignHosts } from './scripts/noForeignHosts'
 import { pagePackages } from './scripts/pagePackages'
 import { plainElements } from './scripts/plainElements'
 import { queryIsNoAttribute } from './scripts/queryIsNoAttribute'
+import { roles } from './scripts/roles'
 import { webChunks } from './scripts/webChunks'
 import { dataProps } from './scripts/weixin/dataProps'
 import { weixinPackages } from './scripts/weixin/weixinPackages'
@@ -32,13 +34,16 @@ export default defineConfig(async ({ mode }) => {
   // The framework decides on its router and tab bar from the page table before any plug-in has run.
   await new PageContext(pageTable).updatePagesJSON()
 
+  const nodeTransforms = isWeixin ? [roles('aria-role'), dataProps] : isWeb ? [roles('role'), plainElements] : [roles('role')]
+
   return {
     plugins: [
       UniPages(pageTable),
       UniEcharts({ echarts: { provide: false } }),
-      uni({ vueOptions: { template: { compilerOptions: { nodeTransforms: isWeb ? [plainElements] : isWeixin ? [dataProps] : [] } } } }),
+      uni({ vueOptions: { template: { compilerOptions: { nodeTransforms } } } }),
       UnoCSS(),
       noForeignHosts(),
+      isWeb && namedControls(),
       isWeb && webChunks(),
       isWeb && queryIsNoAttribute(),
       isApp && androidPushKey(),
