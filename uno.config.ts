@@ -85,6 +85,9 @@ export default defineConfig({
     // On the web: toasts and system dialogs lie above our masks, as on a phone, and the framework's tab bar never flashes up.
     getCSS: () => 'uni-page{isolation:isolate}uni-tabbar{display:none!important}',
   }, {
+    // With the framework's `hidden` the body passes for a scrolling area of its own, which no keyboard can reach.
+    getCSS: () => 'html body{overflow-x:clip}',
+  }, {
     // The framework brings these rules with its components, which scripts/plainElements.ts leaves out.
     getCSS: () => 'uni-view{display:block}uni-view[hidden]{display:none}uni-text{white-space:pre-line}',
   }, {

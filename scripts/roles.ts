@@ -39,8 +39,9 @@ function impliedBy(node: ElementNode): Record<string, string> {
  * `roleAttribute` is the platform's word for a role.
  */
 export function roles(roleAttribute: 'role' | 'aria-role'): NodeTransform {
-  return (node) => {
-    if (node.type !== NodeTypes.ELEMENT)
+  return (node, { filename }) => {
+    // A library's icon listens for taps whether or not anyone wants them.
+    if (node.type !== NodeTypes.ELEMENT || (filename.includes('node_modules') && node.tag === 'view'))
       return
     if (!has(node, 'role') && !has(node, roleAttribute) && !has(node, 'aria-hidden')) {
       for (const [name, content] of Object.entries(impliedBy(node)))

@@ -28,7 +28,9 @@ function styled(node: HtmlNode, tagStyles: TagStyles): HtmlNode {
   const { name, attrs } = node
   const fit = name === 'img' ? 'max-width:100%;height:auto' : attrs.style?.includes('width') && 'max-width:100%;box-sizing:border-box'
   const style = [defaultTagStyles[name], tagStyles[name], attrs.style, fit].filter(Boolean).join(';')
-  const element = { name: DRAWN_AS_DIV.test(name) ? 'div' : name, attrs: { ...attrs, style }, children: node.children.map(child => styled(child, tagStyles)) }
+  // A picture may be all that a link holds, so it needs a name.
+  const alt = name === 'img' && { alt: attrs.alt || '图片' }
+  const element = { name: DRAWN_AS_DIV.test(name) ? 'div' : name, attrs: { ...attrs, ...alt, style }, children: node.children.map(child => styled(child, tagStyles)) }
   return name === 'table' ? { name: 'div', attrs: { style: 'overflow-x:auto' }, children: [element] } : element
 }
 
