@@ -8,7 +8,7 @@ const PHONE = '13800000001'
 const NEW_PASSWORD = 'chunxia88'
 
 const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true }).last().click()
-const fill = (page: Page, label: string, text: string) => page.locator(`[aria-label="${label}"] input`).filter({ visible: true }).fill(text)
+const fill = (page: Page, label: string, text: string) => page.getByLabel(label, { exact: true }).filter({ visible: true }).fill(text)
 
 async function setNewPassword(page: Page) {
   await expect(page.getByText('设置密码')).toBeVisible()

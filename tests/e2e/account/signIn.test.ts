@@ -7,7 +7,7 @@ import { turnTo } from '../wheels'
 const LOGIN = '/package-login/pages/login/index'
 
 const shown = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true })
-const field = (page: Page, label: string) => page.locator(`uni-input[aria-label="${label}"] input`).filter({ visible: true })
+const field = (page: Page, label: string) => page.getByLabel(label, { exact: true }).filter({ visible: true })
 
 /** The shop's entry comes with the user's switches, which are still on their way when the tab opens. */
 async function expectTab(page: Page, name: string) {
