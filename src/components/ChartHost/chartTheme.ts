@@ -1,7 +1,9 @@
 import { colors } from '@/theme'
 
-const label = { color: colors.ink.soft, fontSize: 13 }
+const label = { color: colors.chart.label, fontSize: 13 }
 const axis = { axisLabel: label, axisTick: { show: false }, axisLine: { lineStyle: { color: colors.line } } }
+// A label that would touch its neighbour is left out. The padding counts only when it has a background.
+const crowdedAxis = { ...axis, axisLabel: { ...label, hideOverlap: true, padding: [0, 2], backgroundColor: 'transparent' } }
 
 interface CanvasText {
   setStyle: (style: object) => void
@@ -22,8 +24,8 @@ function placeTooltip([x, y]: number[], _points: unknown, text: CanvasText) {
 export const chartTheme = {
   color: [colors.chart.main, colors.chart.compare, colors.low.DEFAULT, colors.danger.DEFAULT, colors.accent.deep],
   grid: { left: 4, right: 12, top: 16, bottom: 4, containLabel: true },
-  categoryAxis: axis,
-  timeAxis: axis,
+  categoryAxis: crowdedAxis,
+  timeAxis: crowdedAxis,
   valueAxis: { ...axis, splitLine: { lineStyle: { color: colors.line, type: 'dashed' } } },
   legend: { icon: 'circle', itemWidth: 10, itemGap: 16, textStyle: { ...label, fontSize: 14 } },
   // Phones have no document to put a tooltip in: it is drawn on the canvas, so its text is plain, not HTML.

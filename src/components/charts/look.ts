@@ -15,7 +15,7 @@ export function plotted(figure: Figure) {
 /** Whole numbers as they are, others with one decimal. */
 export const shortFigure = (value: number) => Number.isInteger(value) ? String(value) : value.toFixed(1)
 
-/** `thinned` lets crowded labels be left out. */
+/** Every label is shown that has room; `thinned` leaves them out sooner, at even steps. */
 export function categoryAxis(labels: string[], { thinned = false } = {}) {
   return { type: 'category' as const, data: labels, axisLabel: { ...axisLabel, interval: thinned ? 'auto' as const : 0 } }
 }

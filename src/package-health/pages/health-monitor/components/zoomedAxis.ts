@@ -19,10 +19,12 @@ export function isLabelled(position: number, window: ChartWindow, labelCount: nu
     || Array.from({ length: labelCount }, (_, nth) => Math.round(nth * (visible - 1) / (labelCount - 1))).includes(position)
 }
 
-/** `textOf` is given each label with its position in the window. */
-export function labelledAxis(labels: string[], textOf: (label: string, position: number) => string) {
+/** `textOf` is given each label with its position in the window; an empty text leaves it out. */
+export function labelledAxis(labels: string[], window: ChartWindow, textOf: (label: string, position: number) => string) {
   const axis = categoryAxis(labels)
-  return { ...axis, axisLabel: { ...axis.axisLabel, formatter: textOf } }
+  // An empty label that was drawn would crowd out its neighbours.
+  const interval = (index: number, label: string) => !!textOf(label, index - window.startValue)
+  return { ...axis, axisLabel: { ...axis.axisLabel, interval, formatter: textOf } }
 }
 
 /** A sliding window that can also be pinched, down to `leastVisible` categories. */

@@ -23,7 +23,7 @@ const LEAST_VISIBLE = 5
 
 export function timeAxis({ xData = [], axisLabelCount = 5 }: HrvChartData, window: ChartWindow) {
   const isWholeDay = visibleIn(window) === xData.length
-  return labelledAxis(xData, (label, position) => {
+  return labelledAxis(xData, window, (label, position) => {
     if (position === visibleIn(window) - 1)
       return label === '23:50' && (isWholeDay || visibleIn(window) > 7) ? '23:59' : label
     return (isWholeDay ? WHOLE_DAY_LABELS.includes(label) : isLabelled(position, window, axisLabelCount)) ? label : ''

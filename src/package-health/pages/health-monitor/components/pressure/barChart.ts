@@ -17,7 +17,7 @@ export interface BarChartData {
 const LEAST_VISIBLE = 7
 
 export function barAxis({ xData = [], axisLabelCount = 5 }: BarChartData, window: ChartWindow) {
-  return labelledAxis(xData, (label, position) => isLabelled(position, window, axisLabelCount) ? label : '')
+  return labelledAxis(xData, window, (label, position) => isLabelled(position, window, axisLabelCount) ? label : '')
 }
 
 export function barTooltip({ xData = [], yData = [], unit = '', tooltipPrefix = '均值：' }: BarChartData, index: number) {
