@@ -23,6 +23,11 @@ test('an earlier ECG leads to its report, to an explanation and on to the web', 
   await expect(page.frameLocator('iframe').getByText('免费健康体检')).toBeVisible()
 })
 
+test('under a dangerous finding, the words on a normal ECG say that they are not about this one', async ({ app, page }) => {
+  await app.open(`/program/pages/historicalEcgReport/historicalEcgReport?data=${encodeURIComponent('{"state":"房颤"}')}`, MOTHER)
+  await expect(page.locator('.card', { hasText: '窦房结' })).toHaveText(/供对照.*不是您本次的结果.*窦房结.*您本次的心电图：房颤/)
+})
+
 test('a link within an explanation scrolls to its place, every time', async ({ app, page }) => {
   const filler = '<p>心电</p>'.repeat(60)
   const content = `<p><a href="#advice">看建议</a></p>${filler}<h3 id="advice">医生的话</h3>${filler}`
