@@ -19,7 +19,7 @@ export const colors = {
   badge: '#D92D20',
   /** The rings of progress and scores: a gradient on a track. */
   ring: { start: '#81E8D7', end: '#25C8D0', track: '#F1F3F4' },
-  chart: { main: '#3AD9BD', compare: '#FCB96D', label: '#55666E', tooltip: '#EBFEFB' },
+  chart: { main: '#3AD9BD', compare: '#FCB96D', unknown: '#7C7C7C', label: '#55666E', tooltip: '#EBFEFB' },
 }
 
 /** Sizes in rpx shrink with the screen. From the largest size down: the px under which text of that size never falls. */

@@ -3,7 +3,7 @@ import type { ChartOption } from './echarts'
 /** Whether the chart opens on a part of its x axis, so that the rest is reached by dragging. */
 export function showsWindow({ dataZoom, xAxis }: ChartOption) {
   const [zoom] = [dataZoom].flat()
-  if (!zoom || zoom.disabled)
+  if (!zoom)
     return false
   const [axis] = [xAxis].flat()
   const last = axis && 'data' in axis && axis.data ? axis.data.length - 1 : Number.NaN

@@ -38,7 +38,7 @@ const CHANGE_LABELS = { week: '较上周', month: '较上月', year: '较去年'
 const CHANGE_ARROWS: Record<number, string> = { 1: 'up', 3: 'down' }
 
 const shown = (figure: Figure) => isValidPressure(figure) ? Number(figure) : '--'
-const colorOf = (band?: PressureLevelBand) => band ? colors[band.tone] : { DEFAULT: colors.chart.label, deep: colors.ink.soft }
+const colorOf = (band?: PressureLevelBand) => band ? colors[band.tone] : { DEFAULT: colors.chart.unknown, deep: colors.ink.soft }
 
 function latestItem({ ts, pressure, level, levelDesc }: PressurePoint): SummaryItem {
   const time = ts && formatDateTime(ts, 'HH:mm')
