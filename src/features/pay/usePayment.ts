@@ -7,6 +7,7 @@ import { toast } from '@/utils/toast'
 import { isMiniProgram } from '@/utils/tools/system'
 import { requestPayment } from '#phone/payment'
 import { getPhoneProfile } from '#phone/profile'
+import { useWalletPatience } from './useWalletPatience'
 
 const PAYMENT_STATUS = { PENDING: 'pending', SUCCESS: 'success', FAILED: 'failed', CANCELLED: 'cancelled' } as const
 const PAYMENT_METHODS = { WECHAT: 'wechat', ALIPAY: 'alipay', HUAWEI: 'huawei' } as const
@@ -28,11 +29,13 @@ function wechatRequest(params: WechatPayParams): WalletRequest {
 }
 
 /**
- * Hands a created order to a wallet. Each operation resolves once the wallet has answered, paid or not, and rejects
- * only when the wallet could not be asked. The wallet tells the back end of a payment; the app never does.
+ * Hands a created order to a wallet. Each operation resolves once the wallet has answered, paid or not, or the user is
+ * back without an answer; only `onPaid` tells of a payment, however late. It rejects only when the wallet could not be asked.
+ * The wallet tells the back end of a payment; the app never does. Pages order and pay through `useCheckout`.
  */
 export function usePayment() {
   const paymentState = reactive({ status: PAYMENT_STATUS.PENDING as PaymentStatus, loading: false, error: '' })
+  const endOfPatience = useWalletPatience()
 
   function resetPaymentState() {
     Object.assign(paymentState, { status: PAYMENT_STATUS.PENDING, loading: false, error: '' })
@@ -42,7 +45,7 @@ export function usePayment() {
     Object.assign(paymentState, { status: PAYMENT_STATUS.FAILED, error })
   }
 
-  async function askWallet(request: WalletRequest, onUnpaid: (reason: string) => void, onPaid?: () => unknown) {
+  async function takeAnswer(request: WalletRequest, onUnpaid: (reason: string) => void, onPaid?: () => unknown) {
     resetPaymentState()
     paymentState.loading = true
     const outcome = requestPayment(request)
@@ -65,6 +68,8 @@ export function usePayment() {
       console.error('支付成功后的处理失败', failure)
     }
   }
+
+  const askWallet: typeof takeAnswer = (...question) => Promise.race([takeAnswer(...question), endOfPatience()])
 
   function wechatPay(params: WechatPayParams, onPaid?: () => unknown) {
     return askWallet(wechatRequest(params), (reason) => {

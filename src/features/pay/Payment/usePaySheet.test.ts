@@ -15,10 +15,10 @@ const ORDER = { goodsId: CANCER_SCREENING.id }
 
 function mountSheet(props: Partial<PaySheetProps> = {}) {
   const onPaid = vi.fn()
-  const { state: sheet, unload } = mountPage(() =>
+  const { state: sheet, unload, hide, show } = mountPage(() =>
     usePaySheet({ orderApi: ApiModel.main.payForAiCancer, goodsType: CANCER_SCREENING.goodsType, orderPrice: 199, successCallBack: onPaid, ...props }))
   const choose = (name: string) => sheet.select(sheet.channels.value.find(item => item.payName === name)!)
-  return { sheet, onPaid, choose, unload }
+  return { sheet, onPaid, choose, unload, hide, show }
 }
 
 async function openSheet(props?: Partial<PaySheetProps>) {
@@ -82,7 +82,22 @@ describe('one purchase is one order', () => {
 
     expect(orderRequests()).toEqual([{ ...ORDER, channelName: 'WEIXIN_XCX', openId: `demo-open-id-${FATHER}` }])
     expect(onPaid).toHaveBeenCalledOnce()
-    expect([sheet.visible.value, sheet.busy.value]).toEqual([false, false])
+    expect(sheet.visible.value).toBe(false)
+  })
+
+  it.each([false, true])('can be used again when the user is back from a silent wallet (without a sheet: %s)', async (isShopPay) => {
+    setSystem('android', { uniPlatform: 'mp-weixin' })
+    const { sheet, hide, show } = mountSheet({ isShopPay })
+    host.intercept = ({ url }) => url.includes('wallet/bill') ? new Promise(() => {}) : undefined
+    sheet.open(ORDER).then(sheet.confirm)
+    await vi.waitUntil(() => walletRequests().length)
+    expect([sheet.visible.value, sheet.busy.value]).toEqual([false, true])
+
+    vi.useFakeTimers()
+    hide()
+    show()
+    await vi.advanceTimersByTimeAsync(1500)
+    expect([sheet.busy.value, orders.length]).toEqual([false, 1])
   })
 
   it('opens no wallet over another page', async () => {

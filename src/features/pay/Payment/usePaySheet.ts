@@ -1,13 +1,12 @@
 import type { ResponseEnvelope } from '@/api/types'
-import type { ChosenChannel, PayChannel, PaymentOrder, PayOrderResult, PayTypeItem } from '@/domain/pay/payment'
+import type { PayChannel, PaymentOrder, PayOrderResult, PayTypeItem } from '@/domain/pay/payment'
 import { computed, ref, shallowRef } from 'vue'
-import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { useLoaded } from '@/hooks/useLoaded'
-import { useUserStore } from '@/store/modules/user'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { toast } from '@/utils/toast'
 import { isMiniProgram } from '@/utils/tools/system'
+import { useCheckout, wechatChannel } from '../useCheckout'
 import { usePayment, WECHAT_PAY_TYPE } from '../usePayment'
-import { buildWechatPayParams } from '../wechatPayParams'
 
 export type OrderAnswer = ResponseEnvelope<PayOrderResult>
 
@@ -30,17 +29,13 @@ export interface PaySheetProps {
 
 export function usePaySheet(props: PaySheetProps) {
   const { orderApi, successCallBack, EXCHANGE_CODE, goodsType, payTypes = [WECHAT_PAY_TYPE], isShopPay } = props
-  const { wechatPay, alipay, getPayTypeList } = usePayment()
-  const wechat: PayChannel = isMiniProgram() ? 'WEIXIN_XCX' : 'WEIXIN_APP'
+  const { getPayTypeList } = usePayment()
+  const wechat = wechatChannel()
   const wallets: PayChannel[] = isMiniProgram() ? [wechat] : [wechat, 'ALIPAY_APP']
 
   const visible = ref(false)
   const order = shallowRef<PaymentOrder>({})
   const chosen = ref<PayChannel>(wechat)
-  /** While an order is on its way nothing can be changed, so what gets paid is what was on the screen. */
-  const busy = ref(false)
-  let hasEnded = false
-  onOwnerEnd(() => hasEnded = true)
 
   const { data: channels, status: channelStatus, load: loadChannels } = useLoaded(async () => {
     const items = goodsType ? await getPayTypeList(goodsType) : payTypes
@@ -49,54 +44,21 @@ export function usePaySheet(props: PaySheetProps) {
 
   /** Never a channel that the list leaves out, unless there is no list. */
   const selected = computed(() => (channels.value.find(item => item.payType === chosen.value) ?? channels.value[0])?.payType ?? chosen.value)
-  const amount = computed(() => Number(order.value.total) ? order.value.total : props.orderPrice)
+  const amount = computed(() => Number(order.value.total) ? order.value.total : props.orderPrice ?? '--')
   const confirmText = computed(() => selected.value === 'EXCHANGE_CODE' ? '去兑换' : '确认支付')
 
-  async function createOrder(channelName: PayChannel) {
-    const channel: ChosenChannel = { channelName }
-    if (isMiniProgram())
-      channel.openId = (await useUserStore().getOpenid()).data
-    return orderApi({ ...order.value, ...channel })
-  }
-
-  function startPayment(channel: PayChannel, answer: OrderAnswer) {
-    const { wxmodel, alipayOrderInfo } = answer.data ?? {}
-    const onPaid = () => successCallBack?.(answer)
-    if (channel === wechat && wxmodel)
-      return wechatPay(buildWechatPayParams(wxmodel), onPaid)
-    if (channel === 'ALIPAY_APP' && alipayOrderInfo)
-      return alipay(alipayOrderInfo, onPaid)
-    throw new Error('订单缺少支付参数')
-  }
-
-  function reportFailure(failure: unknown) {
-    console.warn('支付失败', failure)
-    // A failed request has already told the user why.
-    if (!(failure instanceof Object && 'config' in failure))
-      toast('支付失败')
-  }
-
-  async function orderAndPay(channel: PayChannel) {
-    busy.value = true
-    try {
-      const answer = await createOrder(channel)
-      if (hasEnded)
-        return
-      const payment = startPayment(channel, answer).catch(reportFailure)
-      // Without a sheet, the page's own button can be hit until the wallet covers it. With one we don't wait:
-      // a wallet app that the user merely switches away from may never answer.
-      if (visible.value)
-        visible.value = false
-      else
-        await payment
-    }
-    catch (failure) {
-      reportFailure(failure)
-    }
-    finally {
-      busy.value = false
-    }
-  }
+  const checkOut = useCheckout()
+  /** While `busy` nothing can be changed, so what gets paid is what was on the screen. */
+  const { trigger: orderAndPay, locked: busy } = useSubmitGuard((guard, channel: PayChannel) => checkOut(guard, {
+    channel,
+    order: chosenChannel => orderApi({ ...order.value, ...chosenChannel }),
+    onWalletAsked: () => visible.value = false,
+    onPaid(answer) {
+      // After a late answer the sheet may be open again.
+      visible.value = false
+      return successCallBack?.(answer)
+    },
+  }))
 
   async function open(newOrder: PaymentOrder) {
     if (busy.value)
