@@ -76,6 +76,15 @@ it('follows the user\'s switches, and asks for no questions while the AI butler 
   expect(requestsTo('getQuickQuestion')).toHaveLength(1)
 })
 
+it('asks for the questions, once, when the AI switch comes after the tab has opened', async () => {
+  signInAs(FATHER)
+  storage.remove('aiButler')
+  answerWith({ getQuickQuestion: { data: ['怎么减盐？'] } })
+  const { home } = await openHome()
+  expect(home.questions.value).toEqual(['怎么减盐？'])
+  expect(requestsTo('getQuickQuestion')).toHaveLength(1)
+})
+
 it('opens the invitation popup anew for every reward', async () => {
   const { home, show } = await openHome(MOTHER)
   await vi.waitUntil(() => home.invitePoints.score === 150)

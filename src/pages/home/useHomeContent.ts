@@ -36,7 +36,14 @@ export function useHomeContent() {
   }, { title: '', tools: [] as AppMenuItem[] })
 
   const hasAiButler = ref(false)
-  const readAiSwitch = () => hasAiButler.value = isAiButlerOn()
+
+  /** Straight after a sign-in the switch comes later than the tab's first load. */
+  function followAiSwitch() {
+    const wasOn = hasAiButler.value
+    hasAiButler.value = isAiButlerOn()
+    if (hasAiButler.value && !wasOn)
+      questions.load()
+  }
 
   const tiles = useBlock(async () => {
     const session = watchSession()
@@ -44,7 +51,7 @@ export function useHomeContent() {
     if (!session.isUnchanged())
       return
     storage.set('aiButler', Number(data.aiButler) || 0)
-    readAiSwitch()
+    followAiSwitch()
     return healthTiles.filter(tile => data[tile.switchName] === 1)
   }, healthTiles)
 
@@ -72,9 +79,10 @@ export function useHomeContent() {
   }
 
   onShow(() => {
-    readAiSwitch()
+    hasAiButler.value = isAiButlerOn()
     load()
   })
+  useAppEvent('userConfigStored', followAiSwitch)
   useAppEvent('refresh-home-menu', menu.load)
 
   return {
