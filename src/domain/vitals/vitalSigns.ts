@@ -1,5 +1,5 @@
 // Every screen grades through these functions, so that a reading gets the same grade and the same word everywhere.
-// The bounds of glucose and blood fat are those of the person whom the health tab shows: it leaves them in storage.
+// The bounds of glucose and blood fat are those of the person shown: `useNormalRanges` leaves them in storage.
 import type { Figure, VitalSignStatus } from './vitalSignBands'
 import { appCache } from '@/utils/cache'
 import { storage } from '@/utils/storage'

@@ -20,7 +20,8 @@ import { useHealthTab } from './useHealthTab'
 const requestsTo = (path: string) => host.requests.filter(({ url }) => url.split('?')[0].endsWith(path))
 const connectSources = () => host.events.filter(({ name }) => name === 'watch-bluetooth-connect').map(({ payload }) => payload)
 const storedBounds = () => [storage.get('sugarMin'), storage.get('sugarMax'), storage.get('bloodFatStandardValue')?.minHdl]
-const storedTypes = () => (['health-monitor-view-type', 'intelligent-view-type'] as const).flatMap(key => storage.get(key) ?? []).map(({ type }) => type)
+const storedFunctions = () => (['health-monitor-view-type', 'intelligent-view-type'] as const).flatMap(key => storage.get(key) ?? [])
+const storedTypes = () => storedFunctions().map(({ type }) => type)
 const FATHERS_BOUNDS = [3.9, 7.8, 1.04]
 const NO_BOUNDS = [undefined, undefined, undefined]
 
@@ -68,22 +69,22 @@ async function openTab() {
 }
 
 describe('whose values are shown', () => {
-  it('keeps nothing of the former person while the next one\'s answers are awaited, or after they failed', async () => {
+  it('keeps nothing of the former person but the reports\' lists while the next one\'s answers are awaited, or after they failed', async () => {
     const { tab, choose, values } = await openTab()
     const fathers = values()
-    const fathersTypes = storedTypes()
-    expect([storedBounds(), fathersTypes.length]).toEqual([FATHERS_BOUNDS, 14])
+    const fathersFunctions = storedFunctions()
+    expect([storedBounds(), fathersFunctions.length]).toEqual([FATHERS_BOUNDS, 14])
 
     host.intercept = () => envelope({ code: 500 })
     choose(MOTHER)
     for (const status of ['loading', 'failed']) {
       expect([tab.cardStatus.value, tab.tilesStatus.value]).toEqual([status, status])
-      expect([values(), tab.config.value, storedBounds(), storedTypes()]).toEqual([{ monitor: {}, estimates: { boundsVersion: 0 } }, {}, NO_BOUNDS, []])
+      expect([values(), tab.config.value, storedBounds(), storedFunctions()]).toEqual([{ monitor: {}, estimates: { boundsVersion: 0 } }, {}, NO_BOUNDS, fathersFunctions])
       await answers()
     }
 
     choose(FATHER)
-    expect([values(), storedBounds(), storedTypes()]).toEqual([fathers, FATHERS_BOUNDS, fathersTypes])
+    expect([values(), storedBounds(), storedFunctions()]).toEqual([fathers, FATHERS_BOUNDS, fathersFunctions])
   })
 
   it('drops the late answers about someone who is no longer chosen', async () => {
@@ -115,7 +116,15 @@ describe('whose values are shown', () => {
 
     holdAnswers()
     expect([mountTab().values(), storedBounds()]).toEqual([fathers, FATHERS_BOUNDS])
-    expect(storedTypes()).not.toContain('ecg')
+  })
+
+  it('puts its person\'s bounds back as soon as it is shown again', async () => {
+    const { show } = await openTab()
+    storage.set('sugarMax', 9)
+    holdAnswers()
+    show()
+    await nextTick()
+    expect(storedBounds()).toEqual(FATHERS_BOUNDS)
   })
 
   it('takes no late answer about a member once a new tab has replaced it, though the web never unmounts it', async () => {

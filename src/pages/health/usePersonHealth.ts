@@ -4,12 +4,12 @@ import { ref, shallowReactive } from 'vue'
 import { ApiModel } from '@/api/model'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { estimateRecordsOf, monitorRecordsOf, watchSummaryOf } from '@/domain/vitals/healthIndex'
+import { useNormalRanges } from '@/features/vitals/useNormalRanges'
+import { useAnswer } from '@/hooks/useAnswer'
 import { useUserStore } from '@/store/modules/user'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { appCache } from '@/utils/cache'
 import { storage } from '@/utils/storage'
-import { useAnswer } from './useAnswer'
-import { useNormalRanges } from './useNormalRanges'
 
 const TYPE_LISTS = ['health-monitor-view-type', 'intelligent-view-type'] as const
 /** The parts of what is shown, by their keys in the cache. */
@@ -65,12 +65,13 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
   )
   const loadSettings = () => useUserStore().getUserSettings(person()).catch(failure => console.warn('加载失败', failure))
 
-  /** Leaves nothing of the person shown before. A `load` must follow at once: that is what drops his late answers. */
+  /**
+   * Shows nothing of the person shown before. A `load` must follow at once: that is what drops his late answers.
+   * The lists in plain storage stay until an answer replaces them: without any, a report would show every card.
+   */
   function startOver() {
     for (const part of PARTS)
       Object.assign(shown, { [part]: (isSelf() && appCache.get(part)) || undefined })
-    for (const key of TYPE_LISTS)
-      storage.set(key, shown[key]?.map(type => ({ type })))
     config.value = {}
     mainInfo.status.value = functions.status.value = 'loading'
     ranges.startOver()

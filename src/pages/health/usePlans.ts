@@ -3,10 +3,10 @@ import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { PlanType } from '@/domain/plans/plans'
+import { useAnswer } from '@/hooks/useAnswer'
 import { watchSession } from '@/utils/session'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
-import { useAnswer } from './useAnswer'
 
 const { program, programNet } = ApiModel
 

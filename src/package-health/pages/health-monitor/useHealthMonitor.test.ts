@@ -1,5 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { watch } from 'vue'
+import { bloodFatBounds, normsOf } from '@/domain/vitals/vitalSigns'
+import { storage } from '@/utils/storage'
 import { FATHER, MOTHER } from '~demo/server/data/people'
 import { envelope, host } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
@@ -22,5 +24,22 @@ it.each([
 
   expect(state.tabs.value).toEqual(items('hr', 'so', 'dbp'))
   expect(shown).toEqual([type])
-  expect(host.requests.map(request => request.data)).toEqual([{ id }])
+  expect(host.requests[0].data).toEqual({ id })
+})
+
+it.each([
+  ['her own bounds', false, [1.29, 9]],
+  ['no other person\'s bounds when hers can\'t be had', true, [undefined, 11.1]],
+])('opened by its address, makes a member\'s first view with %s', async (_, isRefused, bounds) => {
+  signInAs(FATHER)
+  storage.set('bloodFatStandardValue', { minHdl: 1.04 })
+  host.intercept = async ({ url }) => {
+    if (!url.includes('Standar'))
+      return
+    await new Promise(resolve => setTimeout(resolve, 30))
+    return isRefused ? envelope({ code: 500 }) : undefined
+  }
+  const { state } = mountPage(useHealthMonitor, { tabType: 'bloodFat', userId: String(MOTHER) })
+  await new Promise(resolve => watch(state.type, resolve))
+  expect([bloodFatBounds('hdl').min, normsOf().sugarBounds.max]).toEqual(bounds)
 })

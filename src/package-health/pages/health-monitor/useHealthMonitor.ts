@@ -1,6 +1,7 @@
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
+import { useNormalRanges } from '@/features/vitals/useNormalRanges'
 import { useLoaded } from '@/hooks/useLoaded'
 import { appCache } from '@/utils/cache'
 import { readQuery } from '@/utils/route'
@@ -10,7 +11,14 @@ export function useHealthMonitor() {
   const sex = ref('1')
   const chosenType = ref<string>()
 
-  const { data: functions, status, load } = useLoaded(() => ApiModel.health.GetHealthFunctionList({ id: userId.value }))
+  const ownId = (appCache.get('user-info') || undefined)?.id
+  const ranges = useNormalRanges(() => Number(userId.value), () => userId.value === ownId)
+
+  // The views read the person's bounds when they are made, and an address leads here past the health tab.
+  const { data: functions, status, load } = useLoaded(async () => {
+    const [answer] = await Promise.all([ApiModel.health.GetHealthFunctionList({ id: userId.value }), ranges.load()])
+    return answer
+  })
   const tabs = computed(() => [...functions.value?.healthMonitoringList ?? [], ...functions.value?.algoSimulationList ?? []].filter(tab => tab.type !== 'step'))
 
   // Worked out from the type, so that the requested view is the first to be mounted when the tabs arrive.
@@ -22,9 +30,10 @@ export function useHealthMonitor() {
 
   onLoad((rawQuery) => {
     const query = readQuery(rawQuery)
-    userId.value = Number(query.userId) || (appCache.get('user-info') || undefined)?.id || ''
+    userId.value = Number(query.userId) || ownId || ''
     sex.value = query.sex || '1'
     chosenType.value = query.tabType
+    ranges.startOver()
     load()
   })
 

@@ -1,9 +1,9 @@
 import type { NormalRanges } from '@/domain/vitals/healthIndex'
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
+import { useAnswer } from '@/hooks/useAnswer'
 import { appCache } from '@/utils/cache'
 import { storage } from '@/utils/storage'
-import { useAnswer } from './useAnswer'
 
 /** Keeps the glucose and blood-fat bounds in storage, by which every screen grades, those of the person shown. */
 export function useNormalRanges(id: () => number, isSelf: () => boolean) {
@@ -36,6 +36,11 @@ export function useNormalRanges(id: () => number, isSelf: () => boolean) {
     version,
     /** Takes away the bounds of whoever was shown before, be it in an earlier run of the app. */
     startOver: () => store((isSelf() && appCache.get('health-normal-ranges')) || {}),
-    load: () => Promise.all([glucose.load(), bloodFat.load()]),
+    /** Never rejects. */
+    load() {
+      // Another page may have shown another person meanwhile.
+      store(ranges)
+      return Promise.all([glucose.load(), bloodFat.load()])
+    },
   }
 }
