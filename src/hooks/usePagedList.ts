@@ -14,7 +14,8 @@ type PageRequest<Item> = (page: { pageNum: number, pageSize: number }) => Promis
  */
 export function usePagedList<Item>(request: PageRequest<Item>, pageSize = 20) {
   const items = ref([]) as Ref<Item[]>
-  const total = ref(0)
+  /** Undefined until the back end has counted. */
+  const total = ref<number>()
   const status = ref<LoadStatus>('loading')
   const moreStatus = ref<MoreStatus>('ended')
   let loadedPages = 0
@@ -65,6 +66,7 @@ export function usePagedList<Item>(request: PageRequest<Item>, pageSize = 20) {
   /** For another search text or category: the old rows go at once. */
   function restart() {
     clear()
+    total.value = undefined
     status.value = 'loading'
     return loadPage(1)
   }

@@ -10,3 +10,7 @@ it.each([
   const { prefix, amount, struck } = priceTexts({ priceType, isDiscount, price: 178.2, totalPrice: 198 } as SignService)
   expect([prefix + amount, struck]).toEqual([price, fullPrice])
 })
+
+it('shows no figure for a price that is missing', () => {
+  expect(priceTexts({ priceType: 2, price: null, totalPrice: null } as SignService)).toEqual({ prefix: '￥', amount: '--', struck: '¥--' })
+})

@@ -38,20 +38,28 @@ export interface GoodsListItem {
   rewardsPoints?: number
 }
 
-const amount = (value: unknown) => Number(value) || 0
-
-export function formatYuan(value: unknown) {
-  return amount(value).toFixed(2)
+/** Undefined for an amount that has not come: 0 would read as "free". */
+function amount(value: unknown) {
+  const figure = Number.parseFloat(String(value))
+  return Number.isNaN(figure) ? undefined : figure
 }
 
-/** An article of the points shop, measured against the user's points. `progress` goes beyond 100. */
-export function pointsOffer(goods: GoodsListItem, balance: number) {
+export function formatYuan(value: unknown) {
+  return amount(value)?.toFixed(2) ?? '--'
+}
+
+/** An article of the points shop, measured against the user's points once both are known. `progress` goes beyond 100. */
+export function pointsOffer(goods: GoodsListItem, balance?: number) {
   const costsMoneyToo = goods.integralPayType === POINTS_PLUS_MONEY
   const points = amount(costsMoneyToo ? goods.integral : goods.price)
+  const priceDesc = (points?.toFixed(0) ?? '--') + (costsMoneyToo ? `积分+￥${formatYuan(goods.price)}` : '积分兑换')
+  if (points === undefined || balance === undefined)
+    return { points, priceDesc, progress: 0, needScore: undefined, neddScoreDesc: '' }
+
   const needScore = balance - points
   return {
     points,
-    priceDesc: points.toFixed(0) + (costsMoneyToo ? `积分+￥${formatYuan(goods.price)}` : '积分兑换'),
+    priceDesc,
     progress: points ? balance / points * 100 : 0,
     needScore,
     neddScoreDesc: needScore < 0 ? `还需${Math.ceil(-needScore)}积分` : '可以兑换了',

@@ -18,7 +18,7 @@ const requestsTo = (path: string) => host.requests.filter(({ url }) => url.inclu
 async function openAs(personId: number) {
   signInAs(personId)
   const page = mountPage(useMineTab)
-  await vi.waitUntil(() => page.state.level.value && page.state.rights.value && page.state.pointsText.value !== '0')
+  await vi.waitUntil(() => page.state.level.value && page.state.rights.value && page.state.pointsText.value !== '--')
   return page
 }
 

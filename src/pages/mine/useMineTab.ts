@@ -2,6 +2,7 @@ import type { UserProfile } from '@/domain/account/user'
 import { onShow } from '@dcloudio/uni-app'
 import { computed, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
+import { usePointsBalance } from '@/features/points/usePointsBalance'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -11,7 +12,6 @@ import { imgUrl } from '@/utils/envConfig'
 import { buildUrl } from '@/utils/route'
 import { isLogin, readUserInfoBean } from '@/utils/session'
 import { getStorageOr, storage } from '@/utils/storage'
-import { formatNumber } from '@/utils/tools/format'
 import { useEarnedPoints } from './useEarnedPoints'
 import { useEntries } from './useEntries'
 
@@ -28,7 +28,7 @@ export function useMineTab() {
   watch(settings.data, fresh => user.value = fresh?.user ?? user.value, { flush: 'sync' })
   const level = useLoaded(() => ApiModel.main.getUserLevelInfo({}))
   const rights = useLoaded(() => ApiModel.main.getMineRights({}))
-  const points = useLoaded(() => ApiModel.main.getUserIntegralInfo({}))
+  const points = usePointsBalance()
   const device = useLoaded(() => ApiModel.main.getHealthMainInfo({ id: getStorageOr('userId', '' as const) }))
   const { popup: pointsPopup, announce } = useEarnedPoints()
 
@@ -74,7 +74,7 @@ export function useMineTab() {
     hasSignedToday,
     signIn,
     pointsPopup,
-    pointsText: computed(() => formatNumber(Number(points.data.value?.balance) || 0).toUpperCase()),
+    pointsText: computed(() => points.text.value.toUpperCase()),
     level: level.data,
     rights: rights.data,
     hasWatch: computed(() => (device.data.value?.watchType ?? -1) !== -1),

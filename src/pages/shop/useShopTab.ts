@@ -3,6 +3,7 @@ import { onLoad, onShow } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { MONEY_SHOP, POINTS_SHOP } from '@/domain/shop/goods'
+import { usePointsBalance } from '@/features/points/usePointsBalance'
 import { EXTERNAL_MALL, mallKind } from '@/features/shop/externalMall'
 import { useLoaded } from '@/hooks/useLoaded'
 import { appCache } from '@/utils/cache'
@@ -36,7 +37,7 @@ export function useShopTab() {
   const categoryIndex = ref(0)
 
   const level = useLoaded(() => ApiModel.main.getUserLevelInfo({}))
-  const points = useLoaded(() => ApiModel.main.getUserIntegralInfo({}))
+  const points = usePointsBalance()
   const cart = useLoaded(() => ApiModel.main.getShopCartNum({}), 0)
 
   onLoad(classes.load)
@@ -53,7 +54,8 @@ export function useShopTab() {
     categoryIndex,
     categoryId: computed(() => categories.value[categoryIndex.value].classifyId),
     level: level.data,
-    balance: computed(() => Number(points.data.value?.balance) || 0),
+    balance: points.balance,
+    balanceText: points.text,
     cartCount: cart.data,
     open: {
       search: () => openPage('/shop/pages/goodsSearch/goodsSearch', { shopType, style: 1 }),

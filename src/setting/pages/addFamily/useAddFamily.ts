@@ -11,7 +11,7 @@ const TOAST_MS = 1000
 const BACK_AFTER_MS = 1040
 
 export function useAddFamily() {
-  const { data: applyCount, load } = useLoaded(() => ApiModel.setting.getApplyCount(), 0)
+  const { data: applyCount, load } = useLoaded(() => ApiModel.setting.getApplyCount())
   onShow(load)
 
   const form = reactive({ name: '', relationship: '', phone: '' })

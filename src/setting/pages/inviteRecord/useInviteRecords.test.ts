@@ -31,6 +31,13 @@ it('pages through the records, and starts anew for another order or a month', as
   expect([page.records.value.length, page.total.value]).toEqual([0, 0])
 })
 
+it('has no count for a month that could not be had', async () => {
+  const page = await openRecords()
+  host.intercept = () => envelope({ code: 500 })
+  await page.chooseMonth('2001-03')
+  expect(page.total.value).toBeUndefined()
+})
+
 it('goes on in the old order when the new one could not be had', async () => {
   const page = await openRecords()
   host.intercept = ({ data }) => data.pageNum === 1 ? envelope({ code: 500, msg: '系统繁忙' }) : undefined
