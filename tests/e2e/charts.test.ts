@@ -66,7 +66,7 @@ test('on a narrow screen the times stand apart, and the chart says that it can b
   expect(times.length).toBeGreaterThan(2)
   expect(Math.min(...times.slice(1).map(({ left }, before) => left - times[before].right))).toBeGreaterThan(4)
 
-  await expect(page.getByText('左右滑动查看更多')).toBeVisible()
+  await expect(page.getByText('左右滑动可看更多')).toBeVisible()
   await press(page, { x: 120, y: 0 })
   expect((await textsOf(page, TIME))[0].text < times[0].text).toBe(true)
 })
