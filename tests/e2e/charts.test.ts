@@ -29,15 +29,17 @@ async function press(page: Page, shift = { x: 0, y: 0 }) {
   const { x, y, width, height } = (await page.locator('canvas').boundingBox())!
   const screen = await page.context().newCDPSession(page)
   const at = (part: number) => [{ x: x + width / 2 + shift.x * part, y: y + height / 2 + shift.y * part }]
+  // eslint-disable-next-line no-restricted-syntax -- How long the finger rests is what is tested.
+  const rest = (ms: number) => page.waitForTimeout(ms)
   await screen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) })
   for (const part of [0.25, 0.5, 0.75, 1]) {
-    await page.waitForTimeout(100)
+    await rest(100)
     await screen.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(part) })
   }
-  await page.waitForTimeout(100)
+  await rest(100)
   await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   // A tooltip that is going to vanish has done so by then.
-  await page.waitForTimeout(500)
+  await rest(500)
 }
 
 const TIME = /^\d\d:\d\d$/
