@@ -12,7 +12,7 @@ const figureOf = async (page: Page, label: string) => Number.parseFloat(await ce
 test('a member\'s tile leads to her readings, where counts, statistics and the abnormal list agree', async ({ app, page }) => {
   await app.open('/pages/health/index', FATHER)
   const hers = page.waitForResponse(response => response.url().endsWith('/customer/index') && response.request().postDataJSON().id === MOTHER)
-  await page.getByRole('tab').nth(1).click()
+  await page.getByRole('tab', { name: '老伴' }).click()
   const { hr } = (await (await hers).json()).data.hrData
   await page.getByRole('button', { name: new RegExp(`^心率\\D*${hr}\\s*次/分`) }).click()
   await expect(page.getByRole('tab', { name: '心率', selected: true })).toBeVisible()
