@@ -33,7 +33,7 @@ function answerWith(bodies: Record<string, Parameters<typeof envelope>[0]>) {
 async function answers() {
   for (let count = -1; count !== host.requests.length;) {
     count = host.requests.length
-    await new Promise(resolve => setTimeout(resolve, 20))
+    await new Promise(resolve => setTimeout(resolve))
   }
 }
 
@@ -65,6 +65,7 @@ async function openTab() {
   signInAs(FATHER)
   const page = mountTab()
   await answers()
+  await vi.waitUntil(() => page.tab.isPainted.value)
   return page
 }
 
@@ -134,7 +135,8 @@ describe('whose values are shown', () => {
     await answers()
     first.fire('unload')
     host.intercept = undefined
-    mountTab()
+    const { tab } = mountTab()
+    await vi.waitUntil(() => tab.isPainted.value)
     await answers()
     await answerForMother()
     expect(storedBounds()).toEqual(FATHERS_BOUNDS)

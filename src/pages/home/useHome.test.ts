@@ -13,7 +13,7 @@ import { useHome } from './useHome'
 
 const tool = (fields: Partial<AppMenuItem>) => ({ id: 1, name: '', imgUrl: '', isDef: 1, type: 0, ...fields })
 const banner = (fields: Partial<HomeBanner>) => ({ id: 1, imgUrl: '', title: '减盐', bannerType: 0, ...fields })
-const answers = () => new Promise(resolve => setTimeout(resolve, 30))
+const answers = () => new Promise(resolve => setTimeout(resolve))
 const requestsTo = (path: string) => host.requests.filter(request => request.url.includes(path))
 
 function answerWith(bodies: Record<string, Parameters<typeof envelope>[0]>) {

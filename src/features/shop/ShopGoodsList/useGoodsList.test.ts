@@ -16,7 +16,7 @@ it('keeps the chosen category when the answer for the one before comes late', as
   props.categoryId = 12
   await vi.waitUntil(() => state.items.value.length)
   release()
-  await new Promise(resolve => setTimeout(resolve, 50))
+  await new Promise(resolve => setTimeout(resolve))
 
   expect(state.columns.value.map(column => column.map(goods => goods.prodId))).toEqual([[102, 111, 121], [107, 116, 126]])
 })
