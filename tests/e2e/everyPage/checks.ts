@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
+import { AxeBuilder } from '@axe-core/playwright'
 
 /** Runs in the page. Notes each "undefined", "NaN" and their like that is shown or drawn, be it only while the page loads. */
 export function keepRawValues() {
@@ -39,4 +40,15 @@ export function showsSomething(body: Locator) {
     }
     return !!document.querySelector('iframe')
   })
+}
+
+/** The serious and critical findings of axe-core, one line for each element. What a frame shows is not ours. */
+export async function accessibilityFindings(page: Page) {
+  // Text that is still fading in has no contrast yet.
+  await page.evaluate(() => document.getAnimations().filter(({ effect }) => effect?.getComputedTiming().endTime !== Infinity).forEach(animation => animation.finish()))
+  // The legacy mode works within the page, where the other opens a second one each time.
+  const { violations } = await new AxeBuilder({ page }).setLegacyMode().options({ iframes: false, resultTypes: ['violations'] }).analyze()
+  return violations.flatMap(({ id, nodes }) => nodes
+    .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+    .map(({ html, any, all, none }) => `${id}: ${html.slice(0, 200)} ${[...any, ...all, ...none][0]?.message}`))
 }

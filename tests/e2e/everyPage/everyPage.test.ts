@@ -4,7 +4,7 @@ import { FATHER } from '~demo/server/data/people'
 import { pages } from '~tests/pages'
 import { test as base, expect } from '../app'
 import { phoneScreen } from '../browser'
-import { keepRawValues, rawValues, showsSomething, spinners } from './checks'
+import { accessibilityFindings, keepRawValues, rawValues, showsSomething, spinners } from './checks'
 
 /** A worker opens all its pages in one tab, which keeps the app's files cached and compiled. A new tab would cost more than the test. */
 const test = base.extend<object, { tab: Page }>({
@@ -42,6 +42,8 @@ for (const { route, query, moreQueries, empty, leadsOn } of pages) {
         await expect(spinners(page), 'no spinner is left').toHaveCount(0)
         if (!empty)
           await expect.poll(() => showsSomething(body), 'the page is not blank').toBe(true)
+        if (!isBackEndDown)
+          expect.soft(await accessibilityFindings(page), 'findings of axe-core').toEqual([])
         expect(await rawValues(page), 'raw values on the screen').toEqual([])
       })
     }
