@@ -3,11 +3,12 @@ import { bluetoothLogger } from '@/bluetooth/logger'
 import { sessionEffects } from '@/store/sessionEffects'
 import { registerPushAlias } from './push'
 import { reportTrackEvent, SOURCE_TYPE_SHARE_LINK } from './tracking'
-import { disconnectAfterSignOut, disconnectBeforeSignOut } from './watchAtSignOut'
+import { disconnectAfterSignOut, disconnectBeforeSignOut, disconnectBeforeUserChange } from './watchAtSignOut'
 
 /** Has push, tracking, the Bluetooth log and the watch follow the session. */
 export function attachSessionEffects() {
   Object.assign(sessionEffects, {
+    beforeUserChange: disconnectBeforeUserChange,
     beforeStoring: userId => bluetoothLogger.setContext({ userId }),
     signedIn: registerPushAlias,
     registered({ inviteUserId, inviteType, bizType, bizId }) {

@@ -1,12 +1,13 @@
 import type { WatchManager } from '@/bluetooth/driver/contract'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { ApiModel } from '@/api/model'
 import { connectWatch, loadWatchRuntime } from '@/bluetooth/runtime'
 import { watchManagerByDeviceType } from '@/bluetooth/runtime/drivers'
 import { useUserStore } from '@/store/modules/user'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { isLogin } from '@/utils/session'
 import { sleep } from '@/utils/tools/timing'
-import { FATHER } from '~demo/server/data/people'
+import { DAUGHTER, FATHER } from '~demo/server/data/people'
 import { FakeDriver } from '~tests/unit/fakeDriver'
 import { signInAs } from '~tests/unit/session'
 import { attachSessionEffects } from './sessionEffects'
@@ -16,7 +17,7 @@ attachSessionEffects()
 const pass = vi.advanceTimersByTimeAsync
 const linkText = () => useWatchStatusStore().getConnectStatusDesc
 
-async function signOutWith(traits: Partial<WatchManager>) {
+async function connectWith(traits: Partial<WatchManager>) {
   watchManagerByDeviceType.T1 = class extends FakeDriver {
     constructor() {
       super()
@@ -24,6 +25,10 @@ async function signOutWith(traits: Partial<WatchManager>) {
     }
   }
   await connectWatch()
+}
+
+async function signOutWith(traits: Partial<WatchManager>) {
+  await connectWith(traits)
   void useUserStore().logout()
 }
 
@@ -66,4 +71,16 @@ it.each([1000, 5000])('ends a connection that was asked for during a disconnect 
   connectWatch().catch(() => {})
   await pass(20_000)
   expect([isLogin(), linkText()]).toEqual([false, '未连接'])
+})
+
+it.each([
+  ['lets go of the watch for another user', DAUGHTER, 0, '未连接'],
+  ['lets go of a watch that refuses at first', DAUGHTER, 2000, '未连接'],
+  ['keeps the watch of the same user', FATHER, 0, '已连接'],
+])('a sign-in by link %s', async (_, id, refusalMs, link) => {
+  await connectWith(refusingFor(refusalMs))
+  vi.spyOn(ApiModel.user, 'GetUserInfoByToken').mockResolvedValueOnce({ data: { authorization: 'next', userInfo: { id } } } as never)
+  const linkAtSignIn = useUserStore().tokenLogin({ authId: 'id', authToken: 'next' }).then(linkText)
+  await pass(3000)
+  expect([await linkAtSignIn, useUserStore().userId]).toEqual([link, id])
 })

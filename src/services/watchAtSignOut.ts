@@ -3,6 +3,7 @@ import { WatchConnectState } from '@/domain/watch/connectState'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { isLogin } from '@/utils/session'
 import { sleep, withTimeout } from '@/utils/tools/timing'
+import { callOffWatchConnect } from './watchConnection'
 
 const LONGEST_WAIT_MS = 3000
 /** A Huawei watch refuses a disconnect for this long after the start of a connection. */
@@ -13,6 +14,17 @@ const MAX_TRIES = 3
 export function disconnectBeforeSignOut() {
   return withTimeout(disconnectWatch(), LONGEST_WAIT_MS, () => new Error('断开手表超时'))
     .catch(error => console.error('退出登录时断开手表失败', error))
+}
+
+/**
+ * The former user's watch must not report its readings as the next one's. Never rejects.
+ * The link that brings him has also woken the app, so a connection has often just begun.
+ */
+export function disconnectBeforeUserChange() {
+  callOffWatchConnect()
+  const disconnected = disconnectWatch().catch(() => sleep(REFUSAL_MS).then(disconnectWatch))
+  return withTimeout(disconnected, REFUSAL_MS + LONGEST_WAIT_MS, () => new Error('断开手表超时'))
+    .catch(error => console.error('切换用户时断开手表失败', error))
 }
 
 /** Ends a link that has outlived the session: the watch refused, or a connection was asked for during the disconnect. */

@@ -10,7 +10,7 @@ import { isLogin } from '@/utils/session'
 let runningTask: Promise<void> | undefined
 /** The request for a clearing that is still to be done. */
 let clearing: { source: string } | undefined
-/** The app was hidden after the last request. */
+/** The app was hidden, or its user changed, after the last request. */
 let isCalledOff = false
 let stopListening: (() => void) | undefined
 
@@ -95,9 +95,14 @@ export function requestWatchConnect(request?: WatchConnectRequest) {
   return runningTask ??= runTask(source)
 }
 
-/** For the app's going to the background. It also stops a task that is still waiting for the back end. */
-export function leaveWatch() {
+/** Stops a task that is still waiting for the back end. */
+export function callOffWatchConnect() {
   isCalledOff = true
+}
+
+/** For the app's going to the background. */
+export function leaveWatch() {
+  callOffWatchConnect()
   disconnectWatch().catch(error => console.error('App Hide 断开蓝牙失败', error))
 }
 

@@ -25,6 +25,12 @@ function logLogoutFailure(error: unknown) {
   console.error('退出登录失败', error)
 }
 
+/** A link can sign someone in over another's session, with no sign-out between. */
+function replacesAnother(login: LoginAnswer) {
+  const formerId = storage.get('user-id')
+  return !!formerId && formerId !== login.userInfo?.id
+}
+
 /** Leaves nothing of the user on the phone but what the cache's whitelist spares. */
 function forgetUser() {
   resetGlobalSession()
@@ -66,6 +72,8 @@ export const useUserStore = defineStore('user', {
 
     async tokenLogin(handedOver: { authId: string, authToken: string }) {
       const answer = await ApiModel.user.GetUserInfoByToken({ ...handedOver, appId })
+      if (replacesAnother(answer.data))
+        await sessionEffects.beforeUserChange?.()
       this.setUserInfo(answer.data)
       return answer
     },
@@ -83,9 +91,7 @@ export const useUserStore = defineStore('user', {
 
     setUserInfo(login: LoginAnswer) {
       const user = login.userInfo ?? {}
-      // A link can sign someone in over another's session, with no sign-out between.
-      const formerId = storage.get('user-id')
-      if (formerId && formerId !== user.id)
+      if (replacesAnother(login))
         forgetUser()
 
       this.token = login.authorization || ''
