@@ -29,5 +29,6 @@ export const chartTheme = {
   valueAxis: { ...axis, splitLine: { lineStyle: { color: colors.line, type: 'dashed' } } },
   legend: { icon: 'circle', itemWidth: 10, itemGap: 16, textStyle: { ...label, fontSize: 14 } },
   // Phones have no document to put a tooltip in: it is drawn on the canvas, so its text is plain, not HTML.
-  tooltip: { renderMode: 'richText', confine: true, position: placeTooltip, borderWidth: 1, borderColor: colors.line, shadowBlur: 0, shadowColor: 'transparent', textStyle: { color: colors.ink.DEFAULT } },
+  // Its padding is wide because letters such as "mmHg" are drawn wider than they are measured.
+  tooltip: { renderMode: 'richText', confine: true, padding: [8, 16], position: placeTooltip, borderWidth: 1, borderColor: colors.line, shadowBlur: 0, shadowColor: 'transparent', textStyle: { color: colors.ink.DEFAULT } },
 }

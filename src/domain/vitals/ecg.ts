@@ -42,5 +42,8 @@ export function rhythmText(heartRate: number | null) {
   return heartRate >= 60 ? '未见异常' : '窦性心律过缓'
 }
 
+/** A watch words its own results, so only one that says nothing else than "normal" counts as that. */
+export const isNormalEcg = (state: string) => /^(?:窦性|心律|心电图|正常|[未无]见?(?:明显)?异常|[，,。\s])+$/.test(state)
+
 /** The back end explains each under its position, counted from 1. */
 export const ECG_FINDINGS = ['窦性心动过缓', '窦性心动过速', '窦性心律不齐', '房颤', '房性早搏', '室性早搏', 'ST段抬高', 'ST段压低', 'T波倒置', '房室传导阻滞'] as const

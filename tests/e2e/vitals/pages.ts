@@ -6,5 +6,8 @@ export default {
   },
   'package-health-self/pages/monitorExplain/index': { query: { title: '关于HRV', list: [{ title: '1. HRV', type: 'text', content: '心率变异性' }] } },
   'program/pages/historicalEcgInfo/historicalEcgInfo': { query: { type: 4, text: '房颤' } },
-  'program/pages/historicalEcgReport/historicalEcgReport': { query: { data: { state: '未见异常', hrData: 72, hrvData: null, timeString: '2026-06-16 08:30' } } },
+  'program/pages/historicalEcgReport/historicalEcgReport': {
+    query: { data: { state: '未见异常', hrData: 72, hrvData: null, timeString: '2026-06-16 08:30' } },
+    moreQueries: [{ data: { state: '房颤', hrData: 118, timeString: '2026-06-16 08:30' } }],
+  },
 } satisfies PageLines

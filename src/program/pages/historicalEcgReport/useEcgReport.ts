@@ -2,7 +2,7 @@ import type { DatedEcgRecord } from '@/domain/vitals/ecg'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { SEX_OPTIONS } from '@/domain/account/user'
-import { ECG_FINDINGS } from '@/domain/vitals/ecg'
+import { ECG_FINDINGS, isNormalEcg } from '@/domain/vitals/ecg'
 import { envConfig } from '@/utils/envConfig'
 import { openPage, readJsonQuery, readQuery } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
@@ -27,6 +27,8 @@ export function useEcgReport() {
     return /wxfile:\/\/|http/.test(fileUrl) ? fileUrl : envConfig.getHost() + fileUrl
   })
 
+  const hasFinding = computed(() => !!record.value.state && !isNormalEcg(record.value.state))
+
   const facts = computed(() => [
     { caption: '心率', value: record.value.hrData || '--', unit: '次/分' },
     { caption: '性别', value: SEX_OPTIONS.find(({ value }) => value === String(user?.sex))?.label ?? '未知', unit: '' },
@@ -44,5 +46,5 @@ export function useEcgReport() {
 
   const explain = (index: number) => openPage('/program/pages/historicalEcgInfo/historicalEcgInfo', { type: index + 1, text: ECG_FINDINGS[index] })
 
-  return { record, imgUrl, hasImageFailed, facts, tapImage, explain }
+  return { record, hasFinding, imgUrl, hasImageFailed, facts, tapImage, explain }
 }
