@@ -77,6 +77,10 @@ export const importDirection = {
       if (message)
         context.report({ node: source, message })
     }
-    return { 'ImportDeclaration, ImportExpression, ExportNamedDeclaration, ExportAllDeclaration': check }
+    return {
+      'ImportDeclaration, ImportExpression, ExportNamedDeclaration, ExportAllDeclaration': check,
+      // A type written as import('…').Name
+      'TSImportType': node => check({ source: node.source ?? node.argument.literal, importKind: 'type' }),
+    }
   },
 }
