@@ -11,12 +11,14 @@ import { compilerFaults, sizeFaults, sizes } from './packages'
 const appPages = pages.filter(({ route }) => !route.startsWith('demo/'))
 const addresses = process.argv.slice(2)
 
+const withEveryQuery = (page: PageToOpen) => [page.query, ...page.moreQueries].map(query => ({ ...page, query }))
+
 function pagesAt(address: string) {
   const [start, query] = address.replace(/^\//, '').split('?')
   const found = appPages.filter(({ route }) => route.startsWith(start))
   if (!found.length)
     throw new Error(`No page's route begins with ${start}`)
-  return found.map(page => ({ ...page, query: query ?? page.query }))
+  return found.flatMap(page => query === undefined ? withEveryQuery(page) : { ...page, query })
 }
 
 function report(title: string, faults: string[], remarks: string[] = []) {
@@ -33,7 +35,7 @@ async function openAll(chosen: PageToOpen[]) {
     restartClock()
     const { content, faults, remarks } = await openPage(page)
     // Whoever asks for a page wants to read it.
-    report(`${page.route}  ${addresses.length ? content : content.slice(0, 30)}`, faults, remarks)
+    report(`${page.route}${page.moreQueries.length ? `?${page.query}` : ''}  ${addresses.length ? content : content.slice(0, 30)}`, faults, remarks)
     opened += faults.length ? 0 : 1
   }
   console.log(`WeChat: ${opened} of ${chosen.length} pages opened without a fault.`)
@@ -42,4 +44,4 @@ async function openAll(chosen: PageToOpen[]) {
 report(`Packages in KB: ${sizes.map(({ name, kb }) => `${name} ${kb}`).join(', ')}`, sizeFaults())
 report('Templates and styles compile', compilerFaults())
 report('tests/pages.ts has every page of the build', builtRoutes.filter(route => !appPages.some(page => page.route === route)))
-openAll(addresses.length ? addresses.flatMap(pagesAt) : appPages)
+openAll(addresses.length ? addresses.flatMap(pagesAt) : appPages.flatMap(withEveryQuery))
