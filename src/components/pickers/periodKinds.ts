@@ -1,11 +1,6 @@
-import { PeriodType } from '@/domain/vitals/metricCodes'
-
 export type PeriodKind = 'day' | 'week' | 'month' | 'year'
 
 export const periodKindLabels: Record<PeriodKind, string> = { day: '日', week: '周', month: '月', year: '年' }
-
-/** How a request names the kind. */
-export const periodTypes: Record<PeriodKind, PeriodType> = { day: PeriodType.Day, week: PeriodType.Week, month: PeriodType.Month, year: PeriodType.Year }
 
 /** From the shortest to the longest. */
 export function offeredKinds(isOffered: Record<PeriodKind, boolean>) {

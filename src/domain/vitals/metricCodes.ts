@@ -42,6 +42,9 @@ export enum BloodFatType { Tc = 1, Tg = 2, Hdl = 3, Ldl = 4 }
 /** The `type` of a request for a period. */
 export enum PeriodType { Day = 1, Week = 2, Month = 3, Year = 4 }
 
+/** By the names that the pickers give the periods. */
+export const periodTypes = { day: PeriodType.Day, week: PeriodType.Week, month: PeriodType.Month, year: PeriodType.Year }
+
 export const vitalSignUnits: Record<VitalSignType, string> = {
   [VitalSignType.HeartRate]: '次/分',
   [VitalSignType.BloodOxygen]: '%',

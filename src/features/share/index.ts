@@ -5,5 +5,5 @@ import * as posterCanvas from './posterCanvas'
 export type { ShareAppConfig, ShareOptions } from './cards'
 export type { PosterConfig, PreviewPosterConfig } from './posters'
 
-/** Cards and posters for WeChat. Most pages only place `components/shareButton`. */
+/** Cards and posters for WeChat. Most pages only place `shareButton`. */
 export const ShareUtil = { ...cards, ...posterCanvas, rpxTopx, drawRoundRect, drawAdaptiveText }

@@ -1,8 +1,8 @@
 import type { ChartOption } from '@/components/ChartHost/echarts'
 import type { ChartSeriesData } from '@/domain/vitals/chartSeries'
+import { axisTooltip, barSeries, categoryAxis, lineSeries, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
 import { chartAxisRange, chartUnitOf } from '@/domain/vitals/chartSeries'
 import { colors } from '@/theme'
-import { axisTooltip, barSeries, categoryAxis, lineSeries, plotted, slidingWindow, valueAxis } from './look'
 
 export type SeriesKind = 'line' | 'bar'
 
