@@ -10,7 +10,9 @@ export interface AppEvents {
   'loadGetUnreadMessageCount': void
   /** The mine tab reloads the user's settings, or his points. */
   'updateInfo-mine': void
-  'refresh-integral-mine': void
+  'refresh-integral-mine': '' | void
+  /** The points page reloads. */
+  'refresh-integral': '' | void
   /** The user has chosen other tools for the home tab. */
   'refresh-home-menu': ''
   /** The user has chosen other clock-in cards. */
@@ -23,6 +25,18 @@ export interface AppEvents {
   'updateInfo-health': 'updateInfo-health'
   /** A question for the permission guide that a page has mounted. */
   'VARN_PERMISSION_GUIDE': PermissionGuideRequest
+
+  // A health record was added, corrected or deleted. `${number}` is its kind.
+  'addDataRefresh': `${number}`
+  'addDataRefresh-home': `${number}`
+  'addDataRefresh-detail': 'add-detail'
+  'addDataRefresh-clockin': 'add-detail'
+  'modifyDataRefresh': `${number}`
+  'modifyDataRefresh-home': `${number}`
+  'modifyDataRefresh-detail': 'modify-detail'
+  'modifyDataRefresh-clockin': 'modify-detail'
+  'deletData': 'deletData'
+  'deleteDataRefresh-detail': void
 
   // Family applications were accepted (the first three) or refused.
   'refresh-family-health': ''

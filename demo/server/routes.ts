@@ -16,6 +16,7 @@ import { serviceCards } from './membership/serviceCardRoutes'
 import { messages } from './messages/routes'
 import { pay } from './pay/routes'
 import { plans } from './plans/routes'
+import { records } from './records/routes'
 import { shop } from './shop/routes'
 import { ecg } from './vitals/ecgRoutes'
 import { healthIndex } from './vitals/healthIndexRoutes'
@@ -42,13 +43,14 @@ export const families = [
   messages,
   meters,
   monitor,
+  organization,
   pay,
   plans,
-  organization,
   pressure,
+  records,
+  science,
   serviceCards,
   shop,
-  science,
   upload,
   user,
   watchData,

@@ -4,8 +4,11 @@ import type { BloodSugarTarget, DefaultPlanRecord } from '@/domain/plans/plans'
 import { PlanStatus, PlanType } from '@/domain/plans/plans'
 import { colors } from '@/theme'
 import { mealsOf, minutesIn, nightsOf, readingsOf, readingsOfDay, scoreOfNight } from '../data/readings'
-import { DAY, dayOf, HOUR, timeOn } from '../data/readings/calendar'
+import { DAY, dayOf, HOUR, recordedDays, timeOn } from '../data/readings/calendar'
 import { lifeOf } from '../data/readings/lives'
+import { GLUCOSE_TAGS } from '../records/pastRecords'
+import { glucoseGrade } from '../records/recordAnswer'
+import { bmiOf } from '../scale/bodyComposition'
 import { table } from '../state'
 import { glucoseStandardOf } from '../vitals/standards'
 
@@ -26,17 +29,21 @@ const round = (value: number, decimals = 1) => Number(value.toFixed(decimals))
 const today = () => dayOf(Date.now())
 
 function weightPlan(person: Person): DefaultPlanRecord {
-  const weights = readingsOf(person, 'weight')
-  const [previous, latest] = weights.slice(-2).map(({ value }) => value)
+  const programmeName = '体重管理计划'
+  const weights = readingsOf(person, 'weight', timeOn(recordedDays()[0]))
+  if (!weights.length)
+    return { programmeName, currentDay: 1 }
+  const latest = weights.at(-1)!.value
+  const previous = weights.at(-2)?.value ?? latest
   // The plan began on the morning when the scale showed the most.
-  const first = weights.filter(({ time }) => time < Date.now() - 7 * DAY).reduce((most, reading) => reading.value > most.value ? reading : most)
+  const first = weights.filter(({ time }) => time < Date.now() - 7 * DAY).reduce((most, reading) => reading.value > most.value ? reading : most, weights[0])
   const targetWeight = Math.round(first.value - 2)
   const lost = Math.max(0, round(first.value - latest))
-  const bmiOf = (kg: number) => round(kg / ((person.height ?? 170) / 100) ** 2)
-  const [, levelName, color] = gradeOf(BMI_GRADES, bmiOf(latest))
+  const [bmi, previousBmi] = [latest, previous].map(kg => bmiOf(kg, person.height ?? 170))
+  const [, levelName, color] = gradeOf(BMI_GRADES, bmi)
   const direction = latest > previous ? 1 : 2
   return {
-    programmeName: '体重管理计划',
+    programmeName,
     currentDay: today() - dayOf(first.time) + 1,
     initWeight: first.value,
     targetWeight,
@@ -44,19 +51,19 @@ function weightPlan(person: Person): DefaultPlanRecord {
     completeWeight: lost,
     progress: Math.round(lost / (first.value - targetWeight) * 100),
     weight: latest,
-    bmi: bmiOf(latest),
+    bmi,
     levelName,
     color,
     compareWeightValue: round(Math.abs(latest - previous)) || null,
     compareWeightResult: direction,
-    compareBmiValue: round(Math.abs(bmiOf(latest) - bmiOf(previous))) || null,
+    compareBmiValue: round(Math.abs(bmi - previousBmi)) || null,
     compareBmiResult: direction,
   }
 }
 
 /** The same range at every moment, so that a reading has one grade on the tile and in the plan. */
 export function glucoseTargetsOf(person: Person): BloodSugarTarget[] {
-  return ['空腹', '餐前', '餐后', '睡前'].map(name => ({ name, ...glucoseStandardOf(person) }))
+  return GLUCOSE_TAGS.map(name => ({ name, ...glucoseStandardOf(person) }))
 }
 
 function momentOfMeasuring(person: Person, time: number) {
@@ -77,11 +84,10 @@ function glucosePlan(person: Person): DefaultPlanRecord {
   const isOnTarget = (value: number) => target.min <= value && value <= target.max
   const values = readings.map(({ value }) => value)
   const [min, max] = [Math.min(...values), Math.max(...values)]
-  const { time, value } = readings.at(-1)!
-  const [statusName, color] = isOnTarget(value) ? ['正常', colors.good.DEFAULT] : value < target.min ? ['偏低', colors.low.DEFAULT] : ['偏高', colors.danger.DEFAULT]
+  const { time, value, record } = readings.at(-1)!
   return {
     ...plan,
-    bloodSugarPlanVo: { dataValue: value, time, remark: momentOfMeasuring(person, time), statusName, color, amplitude: round(max - min), max, min },
+    bloodSugarPlanVo: { dataValue: value, time, remark: record?.remark || momentOfMeasuring(person, time), ...glucoseGrade(person, value), amplitude: round(max - min), max, min },
     bloodSugarChartsData: { complianceRate: round(values.filter(isOnTarget).length / values.length, 3) },
   }
 }

@@ -55,6 +55,12 @@ export function grantPoints(person: Person, reason: Reason, num: number) {
   pointsTransactions.push({ id: nextId(pointsTransactions), userId: person.id, ...reason, num, createTime: dayjs().format(TIME_PATTERN), isTold: false })
 }
 
+/** For a daily task: doing it again on the same day earns nothing. */
+export function rewardOnceADay(person: Person, task: Reason, num: number) {
+  if (!transactionsOf(person).some(row => row.type === task.type && dayjs().isSame(row.createTime, 'day')))
+    grantPoints(person, task, num)
+}
+
 /** The days signed in without a gap. A series that reached yesterday is still alive. */
 export function signInSeries(person: Person) {
   const signedOn = (daysAgo: number) => transactionsOf(person)

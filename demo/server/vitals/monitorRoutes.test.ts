@@ -1,11 +1,14 @@
 import type { PeriodReportParams } from '@/domain/vitals/monitorReports'
+import dayjs from 'dayjs'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { ApiModel } from '@/api/model'
 import { PeriodType } from '@/domain/vitals/metricCodes'
 import { toastTexts } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
-import { DAUGHTER, FATHER, MOTHER, UNCLE } from '../data/people'
+import { DAUGHTER, FATHER, MOTHER, personById, UNCLE } from '../data/people'
+import { newestReading } from '../data/readings'
 import { clockText } from '../data/readings/calendar'
+import { recordsOf } from '../records/records'
 
 const { health } = ApiModel
 const week = { id: FATHER, type: PeriodType.Week, date: '2026-04-27', endDate: '2026-05-03' }
@@ -22,7 +25,7 @@ it('gives a member the newest values that her tiles show', async () => {
   const { hrData, dbpData, bloodSugarData, bloodFatData } = (await health.GetHealthMainInfo({ id })).data
   expect((await health.GetHrLastData({ id })).data).toEqual({ hrData: hrData!.hr, timeDay: '2026-05-12', time: hrData!.hrTime })
   expect((await health.GetDbpLastData({ id })).data).toMatchObject({ gdbp: dbpData!.GDbp, ddbp: dbpData!.DDbp })
-  expect((await health.GetSugarLastData({ userId: id })).data).toEqual({ bloodsugar: bloodSugarData!.bloodsugar, time: '2026-05-12 14:00', model: 0 })
+  expect((await health.GetSugarLastData({ userId: id })).data).toEqual({ bloodsugar: bloodSugarData!.bloodsugar, time: clockText(newestReading(personById(id), 'glucose')!.time), model: 0 })
   expect((await health.GetBloodFatLastData({ id })).data).toMatchObject({ data: { tc: bloodFatData!.value }, status: 0 })
 })
 
@@ -30,11 +33,12 @@ it.each([
   [{ type: PeriodType.Day, date: '2026-04-30' }, 1, '2026-04-30', '2026-04-30'],
   [week, 7, '2026-04-27', '2026-05-03'],
   [{ type: PeriodType.Month, date: '2026-04' }, 30, '2026-04-01', '2026-04-30'],
-  [{ type: PeriodType.Year, date: 2026 }, 69 + 89 / 144, '2026-03-04', '2026-05-12'],
+  [{ type: PeriodType.Year, date: 2026 }, 69 + 89 / 144, '2026-01-08', '2026-05-12'],
 ])('reports every reading of %o', async (period, days, first, last) => {
   const { model, value } = await heartRates({ id: FATHER, ...period })
   const dates = model!.map(dateOf).sort()
-  expect([dates.length, dates[0], dates.at(-1)]).toEqual([Math.round(days * 144), first, last])
+  const entered = recordsOf(personById(FATHER), 'heartRate', +dayjs(first), +dayjs(last).endOf('day'))
+  expect([dates.length, dates[0], dates.at(-1)]).toEqual([Math.round(days * 144) + entered.length, first, last])
   expect(value!.max).toBe(Math.max(...model!.map(({ hrData }) => Number(hrData))))
 })
 
@@ -47,7 +51,7 @@ it('leaves a chart the average of each day, not its last reading', async () => {
 
 it('answers empty where nothing was measured', async () => {
   expect((await health.GetRespLastData({ id: DAUGHTER })).data).toBeNull()
-  expect((await health.GetDbpReportData({ id: FATHER, type: PeriodType.Year, date: 2025 })).data).toEqual({ model: [], value: {} })
+  expect((await health.GetDbpReportData({ id: FATHER, type: PeriodType.Year, date: 2024 })).data).toEqual({ model: [], value: {} })
   expect((await health.GetHemoglobinData({ userId: DAUGHTER })).data).toEqual({ code: 1 })
 })
 

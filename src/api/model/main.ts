@@ -12,6 +12,7 @@ import type { Steward } from '@/domain/membership/butler'
 import type { RightsSummary, UserLevelInfo } from '@/domain/membership/membership'
 import type { ChosenChannel, PayOrderResult, PayTypeItem } from '@/domain/pay/payment'
 import type { LastIntegral, UserIntegralInfo } from '@/domain/points/points'
+import type { HealthDataQuery, HealthDataRecord } from '@/domain/records/records'
 import type { SignService } from '@/domain/services/signService'
 import type { GoodsCategory, GoodsListItem, GoodsQuery } from '@/domain/shop/goods'
 import type { HealthAssessmentReport, HealthMainInfo, RankSetting } from '@/domain/vitals/healthIndex'
@@ -116,9 +117,9 @@ export const main = {
   sosParamSetting: post('customer/elderlyDevice/sosParamSetting'),
   warningSetting: post('customer/elderlyDevice/warningSetting'),
   findDevicePushLogPage: post('customer/elderlyPushlog/findDevicePushLogPage'),
-  addHealthData: post('customer/healthData/add'),
+  addHealthData: post<string | null>('customer/healthData/add'),
   addClockInFile: post('customer/healthData/addHealthFile'),
-  deleteHealthData: get('customer/healthData/delete'),
+  deleteHealthData: get<unknown, { ids: string }>('customer/healthData/delete'),
   deleteHealthCheckFiles: get('customer/healthData/deleteFiles'),
   modifyHealthData: post('customer/healthData/edit'),
   getTendencyData: post('customer/healthData/findComparData'),
@@ -126,7 +127,7 @@ export const main = {
   getRecentlyHealth: post('customer/healthData/findNewList'),
   findWeightDate: post('customer/healthData/findWeightDate'),
   getStaticDataException: post('customer/healthData/getAbnormalData'),
-  getHealthDataList: postWithOptions('customer/healthData/list'),
+  getHealthDataList: postWithOptions<Paged<HealthDataRecord>, HealthDataQuery>('customer/healthData/list'),
   getUserInfraredRecordPage: post('customer/infraredDeviceRecord/findUserInfraredDeviceRecordPage'),
   getUserInfraredRecordCount: get('customer/infraredDeviceRecord/findUserRecordCount'),
   getReportInfo: post('customer/report/getInfo'),

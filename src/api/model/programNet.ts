@@ -1,5 +1,7 @@
 import type { BloodSugarTarget, DefaultPlanRecord, PlanType } from '@/domain/plans/plans'
+import type { HealthDataRecord } from '@/domain/records/records'
 import type { EcgMeasurement, EcgRecord } from '@/domain/vitals/ecg'
+import type { RecordType } from '@/domain/vitals/metricCodes'
 import { createEndpoints, encoded } from '../endpoints'
 
 const { client, get, post } = createEndpoints()
@@ -23,9 +25,9 @@ export const programNet = {
   applyVolunteer: post('customer/equity/volunteer/applyVolunteer'),
   getFindApplyInfo: post('customer/equity/volunteer/findApplyInfo'),
   getAgreementList: get('customer/equity/volunteer/getAgreement'),
-  getBloodSugarList: get('customer/healthData/findBloodSugarTag'),
-  getDbpTagList: get('customer/healthData/findDbpTagList'),
-  getNewestAStripOfData: post('customer/healthData/findLastOne'),
+  getBloodSugarList: get<string[] | null>('customer/healthData/findBloodSugarTag'),
+  getDbpTagList: get<{ name: string }[] | null>('customer/healthData/findDbpTagList'),
+  getNewestAStripOfData: post<HealthDataRecord | null, { id?: number | string, dataType: RecordType }>('customer/healthData/findLastOne'),
   getRecommendGoods: get('customer/healthData/getProductRec'),
   getSignAgreeMent: post('customer/operation/signAgreement'),
   getUserHealthReportDetail: get('customer/programme/findUserProgrammeDetail'),

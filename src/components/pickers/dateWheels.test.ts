@@ -19,6 +19,9 @@ it.each<[string | number | undefined, DateRange, string, string]>([
   ['2024-03', { mode: 'month', min: new Date(2024, 1, 20) }, '2024-03', '2024年-2026年 2月-12月'],
   ['2020', { mode: 'year', min: '2017-06-01', max: '2030' }, '2020', '2017年-2030年'],
   [undefined, { mode: 'date', min: '2027-01-01' }, '2026-03-15', '2026年-2026年 3月-3月 15日-15日'],
+  [undefined, { mode: 'minute' }, '2026-03-15 10:00:00', '1900年-2026年 1月-3月 1日-15日 0时-10时 0分-0分'],
+  ['2026-03-14 23:05:41', { mode: 'minute' }, '2026-03-14 23:05:00', '1900年-2026年 1月-3月 1日-15日 0时-23时 0分-59分'],
+  ['2026-03-01', { mode: 'minute', min: '2026-03-14 08:30' }, '2026-03-14 08:30:00', '2026年-2026年 3月-3月 14日-15日 8时-23时 30分-59分'],
 ])('opens %j within %j on %s', (value, range, opensOn, offers) => {
   const wheels = dateWheels(value, range)
   expect([wheels.value, spans(wheels)]).toEqual([opensOn, offers])

@@ -1,8 +1,10 @@
-// The records of the demo's people. The past is worked out from the person and the time when asked for; what watches upload is merged in.
+// The records of the demo's people. The past is worked out from the person and the time when asked for; what watches upload and the health records are merged in.
 // Times are milliseconds. A span includes both its ends, and without them it is all that is on record up to now.
+import type { StoredRecord } from '../../records/records'
 import type { Person } from '../people'
 import type { Life } from './lives'
 import type { Metric, Values } from './metrics'
+import { recordsOf } from '../../records/records'
 import { randomFor } from '../random'
 import { DAY, dayOf, MINUTE, NOT_YET_UPLOADED, recordedDays, timeOn } from './calendar'
 import { exerciseOn } from './exercise'
@@ -21,7 +23,8 @@ export { minutesAsleep, minutesIn, type Night, scoreOfNight } from './sleep'
 export interface Reading<M extends Metric> {
   time: number
   value: Values[M]
-  source: 'watch' | 'hand'
+  /** Unless a watch has measured it. */
+  record?: StoredRecord<M>
 }
 
 /** Gathers what a life holds on each day of a span, as far as it has happened. */
@@ -31,29 +34,31 @@ function recorded<Row>(person: Person, rowsOn: (life: Life, day: number) => Row[
   return life ? recordedDays(from, to).flatMap(day => rowsOn(life, day)).filter(row => from <= timeOf(row) && timeOf(row) <= until) : []
 }
 
-function readingsOn<M extends Metric>(life: Life, day: number, metric: M): Reading<M>[] {
+function watchReadingsOn<M extends Metric>(life: Life, day: number, metric: M): Reading<M>[] {
   const { watchMinutes, valueAt } = metrics[metric]
-  function readAt(times: number[], source: Reading<M>['source']) {
-    const momentAt = momentsOn(life, day)
-    return times.map(time => ({ time, value: valueAt(momentAt(time)), source }))
-  }
-
-  if (life.wearsWatch && watchMinutes)
-    return readAt(Array.from({ length: DAY / MINUTE / watchMinutes }, (_, slot) => timeOn(day) + slot * watchMinutes * MINUTE), 'watch')
-  const everyDays = life.byHand[metric]
-  return everyDays && (day + life.id) % everyDays === 0 ? readAt([nightBefore(life, day).end + 20 * MINUTE], 'hand') : []
+  if (!life.wearsWatch || !watchMinutes)
+    return []
+  const momentAt = momentsOn(life, day)
+  return Array.from({ length: DAY / MINUTE / watchMinutes }, (_, slot) => timeOn(day) + slot * watchMinutes * MINUTE)
+    .map(time => ({ time, value: valueAt(momentAt(time)) }))
 }
 
 const hasLeftWatch = (time: number) => time <= Date.now() - NOT_YET_UPLOADED
 
-/** Oldest first. */
-export function readingsOf<M extends Metric>(person: Person, metric: M, from = -Infinity, to = Infinity): Reading<M>[] {
-  const past = recorded(person, (life, day) => readingsOn(life, day, metric), reading => reading.time, from, to)
-    .filter(({ source, time }) => source === 'hand' || hasLeftWatch(time))
+/** What the person's watches have measured, oldest first. */
+export function watchReadingsOf<M extends Metric>(person: Person, metric: M, from = -Infinity, to = Infinity): Reading<M>[] {
+  const past = recorded(person, (life, day) => watchReadingsOn(life, day, metric), reading => reading.time, from, to)
+    .filter(({ time }) => hasLeftWatch(time))
   const uploaded = uploadedOf(person.id, metric)
     .filter(({ time }) => from <= time && time <= to)
-    .map(({ time, value }) => ({ time, value, source: 'watch' }) as Reading<M>)
+    .map(({ time, value }) => ({ time, value }) as Reading<M>)
   return [...new Map([...past, ...uploaded].map(reading => [reading.time, reading])).values()].sort((a, b) => a.time - b.time)
+}
+
+/** From the watches and the health records, oldest first. */
+export function readingsOf<M extends Metric>(person: Person, metric: M, from = -Infinity, to = Infinity): Reading<M>[] {
+  const entered = recordsOf(person, metric, from, to).map(record => ({ time: record.time, value: record.value, record }))
+  return [...watchReadingsOf(person, metric, from, to), ...entered].sort((a, b) => a.time - b.time)
 }
 
 /** The readings of the calendar day that `time` lies in. */

@@ -7,7 +7,7 @@ export interface Life {
   /** Those of one home eat together and take their evening walk together. */
   home: string
   wearsWatch: boolean
-  /** What the person measures and enters by hand, and every how many days. */
+  /** What the person has measured by hand or with a meter, and every how many days. */
   byHand: Partial<Record<Metric, number>>
   /** The share of days on which meals and exercise are written down. */
   diligence: number
@@ -30,7 +30,7 @@ const lives: Life[] = [
     id: FATHER,
     home: 'parents',
     wearsWatch: true,
-    byHand: { weight: 2 },
+    byHand: { weight: 2, bloodPressure: 1, glucose: 1, heartRate: 2, temperature: 7, bloodOxygen: 5, respiration: 7, uricAcid: 5, bloodFat: 7 },
     diligence: 1,
     bedtime: 22.3,
     rising: 5.9,
@@ -44,7 +44,7 @@ const lives: Life[] = [
     id: MOTHER,
     home: 'parents',
     wearsWatch: true,
-    byHand: { weight: 3 },
+    byHand: { weight: 3, glucose: 1 },
     diligence: 1,
     bedtime: 22.8,
     rising: 5.8,

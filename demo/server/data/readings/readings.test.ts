@@ -1,6 +1,7 @@
 import type { Metric } from '.'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { exerciseOf, mealsOf, minutesAsleep, minutesIn, newestReading, nightsOf, readingsOf, readingsOfDay } from '.'
+import { RecordSource } from '@/domain/records/records'
+import { exerciseOf, mealsOf, minutesAsleep, minutesIn, newestReading, nightsOf, readingsOf, readingsOfDay, watchReadingsOf } from '.'
 import { DAUGHTER, FATHER, MOTHER, personById, UNCLE } from '../people'
 import { DAY, HOUR, MINUTE, NOT_YET_UPLOADED } from './calendar'
 import { metrics } from './metrics'
@@ -49,7 +50,7 @@ describe('the passing of time', () => {
   it('counts days as Shanghai does, ten weeks back', () => {
     const day = readingsOfDay(father, 'stress', at('2026-05-10T02:00'))
     expect([day.length, day[0].time, day.at(-1)!.time]).toEqual([144, at('2026-05-10T00:00'), at('2026-05-10T23:50')])
-    expect(readingsOf(father, 'glucose', 0)[0].time).toBe(at('2026-03-04T00:00'))
+    expect(watchReadingsOf(father, 'glucose', 0)[0].time).toBe(at('2026-03-04T00:00'))
   })
 })
 
@@ -59,7 +60,7 @@ describe('the story', () => {
     ['bloodOxygen', 85, 100],
     ['temperature', 35.7, 38.5],
     ['respiration', 9, 30],
-    ['glucose', 4, 14],
+    ['glucose', 3.5, 14],
     ['uricAcid', 220, 500],
     ['hrv', 8, 90],
     ['stress', 1, 100],
@@ -111,7 +112,7 @@ describe('the story', () => {
   it('has only a few readings, entered by hand, of those without a watch', () => {
     for (const person of [daughter, uncle]) {
       const readings = allMetrics.flatMap(metric => readingsOf(person, metric))
-      expect(new Set(readings.map(({ source }) => source))).toEqual(new Set(['hand']))
+      expect(new Set(readings.map(({ record }) => record?.source))).toEqual(new Set([RecordSource.Own]))
       expect(readings.length).toBeLessThan(100)
       expect(nightsOf(person)).toEqual([])
     }

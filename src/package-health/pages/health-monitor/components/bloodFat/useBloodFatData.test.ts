@@ -6,6 +6,7 @@ import { getBloodFatStatus } from '@/domain/vitals/vitalSigns'
 import { appCache } from '@/utils/cache'
 import { storage } from '@/utils/storage'
 import { FATHER, personById } from '~demo/server/data/people'
+import { recordsOf } from '~demo/server/records/records'
 import { bloodFatStandardOf } from '~demo/server/vitals/standards'
 import { envelope, host } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
@@ -66,11 +67,12 @@ it('hands over as many abnormal readings as it counts, each outside the range', 
   storage.set('bloodFatStandardValue', bloodFatStandardOf(personById(FATHER)))
   const { blocks, loadData } = await openView()
   await loadData(april)
+  const entered = recordsOf(personById(FATHER), 'bloodFat', +new Date(2026, 3), +new Date(2026, 4))
 
   for (const { key, name, bloodFatType, counts: [normal, abnormal] } of blocks.value) {
     abnormal.click!(abnormal)
     const list = appCache.get('health-exception-data') || []
-    expect([Number(normal.value) + list.length, abnormal.value]).toEqual([30 * 24, list.length])
+    expect([Number(normal.value) + list.length, abnormal.value]).toEqual([30 * 24 + entered.length, list.length])
     expect(new Set(list.map(({ value }) => getBloodFatStatus(value, key)))).toEqual(new Set([1]))
     expect(host.navigations.at(-1)).toContain(`health-exception/index?navTitle=${encodeURIComponent(name)}&dataType=9&bloodFatType=${bloodFatType}`)
   }

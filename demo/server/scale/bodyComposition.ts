@@ -1,0 +1,38 @@
+interface Body {
+  /** In kg and cm. */
+  weight: number
+  height: number
+  age: number
+  isMan: boolean
+}
+
+const round = (value: number, decimals = 1) => Number(value.toFixed(decimals))
+
+export const bmiOf = (weight: number, height: number) => round(weight / (height / 100) ** 2)
+
+/** The fourteen values of a body-fat scale, by rules of thumb. They stand in the order of `weightType`, which counts from 1. */
+export function bodyCompositionOf({ weight, height, age, isMan }: Body) {
+  const bmi = bmiOf(weight, height)
+  const bodyFat = round(1.2 * bmi + 0.14 * age - (isMan ? 16.2 : 5.4))
+  const lean = weight * (1 - bodyFat / 100)
+  const leanRate = 100 - bodyFat
+  const bone = round(lean * 0.05)
+  return {
+    weight,
+    bmi,
+    bodyFat,
+    water: round(leanRate * 0.72),
+    skeletalMuscleRate: round(leanRate * 0.6),
+    bmr: Math.round(370 + 21.6 * lean),
+    muscleMass: round(lean - bone),
+    bodyAge: Math.round(age + (bmi - 23) * 0.8),
+    visceralFat: Math.max(1, Math.round(bmi * 0.7 + age * 0.06 - (isMan ? 12 : 14))),
+    protein: round(leanRate * 0.225),
+    bone,
+    subcutaneousFat: round(bodyFat * 0.88),
+    score: round(Math.max(40, 96 - Math.abs(bmi - 22) * 4)),
+    fatFreeWeight: round(lean),
+  }
+}
+
+export type BodyComposition = ReturnType<typeof bodyCompositionOf>
