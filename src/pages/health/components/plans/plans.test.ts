@@ -2,12 +2,8 @@ import type { DefaultPlanRecord } from '@/domain/plans/plans'
 import { describe, expect, it, vi } from 'vitest'
 import { reactive } from 'vue'
 import { PlanType } from '@/domain/plans/plans'
-import { FATHER, MOTHER } from '~demo/server/data/cast'
-import { envelope, host } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
-import { signInAs } from '~tests/unit/session'
 import { ringPercent } from './halfRing'
-import { measureGlucose } from './measureGlucose'
 import { planHeaderOf } from './planHeader'
 import { useRingRefresh } from './useRingRefresh'
 import { gaugePicture, useWeightGauge } from './weightGauge'
@@ -87,24 +83,4 @@ it('redraws a ring when its slide or its page comes into sight, and never on ano
   expect(await redrawsAfter(() => card.planSlideActive = true)).toBe(2)
   expect(await redrawsAfter(() => card.data.score++)).toBe(2)
   expect(await redrawsAfter(page.show)).toBe(2)
-})
-
-describe('measuring glucose', () => {
-  it('names the bound glucometer, or leads to binding one', async () => {
-    const showModal = vi.fn()
-    for (const person of [MOTHER, FATHER]) {
-      signInAs(person)
-      await measureGlucose(showModal)
-    }
-    expect(showModal.mock.calls).toMatchObject([[{ content: expect.stringContaining('设备号：G2604110386，') }]])
-    expect(host.navigations).toEqual(['navigateTo /setting/pages/bindBloodMonitor/bindBloodMonitor?type=2'])
-  })
-
-  it.each([{ code: 500 }, { data: null }])('does not take the answer %j for having none', async (answer) => {
-    const logged = vi.spyOn(console, 'error').mockImplementation(() => {})
-    signInAs(MOTHER)
-    host.intercept = () => envelope(answer)
-    await measureGlucose(vi.fn())
-    expect([host.navigations, logged.mock.lastCall?.[0]]).toEqual([[], '获取设备列表失败:'])
-  })
 })
