@@ -1,0 +1,112 @@
+import type { Ref } from 'vue'
+import type { ListedRecords } from './links'
+import type { Modal } from '@/hooks/useModalPromise'
+import { computed, onMounted, ref, watch } from 'vue'
+import { ApiModel } from '@/api/model'
+import { isRecordKind, recordKinds, RecordOrder, RecordSource } from '@/domain/records/records'
+import { emitAppEvent } from '@/events'
+import { useAppEvent } from '@/hooks/useAppEvent'
+import { useManageMode } from '@/hooks/useManageMode'
+import { usePagedList } from '@/hooks/usePagedList'
+import { toast } from '@/utils/toast'
+import { openCorrection } from './links'
+import { planGradeOf } from './planGrade'
+import { rowKindOf, rowOf, splitByMonth } from './rows'
+
+const UNALTERABLE = [RecordSource.Device, RecordSource.ContinuousMonitor]
+
+export function useRecordList(props: ListedRecords & { pageSize: number }, dialog: Ref<Modal | undefined>) {
+  const rowKind = computed(() => rowKindOf(props.pageType))
+  const orderSort = ref(RecordOrder.ByUpload)
+  /** "2026-03"; empty for all months. */
+  const chosenMonth = ref('')
+
+  const list = usePagedList((page) => {
+    const [year, month = ''] = chosenMonth.value.split('-')
+    return ApiModel.main.getHealthDataList({ userId: props.userId, dataType: props.pageType, orderSort: orderSort.value, year, month, ...page, ...props.plan })
+  }, props.pageSize)
+
+  const rows = computed(() => {
+    // A reading that arrives between two pages pushes the last row of one into the next.
+    const records = [...new Map(list.items.value.map(record => [record.id, record])).values()]
+    const isGradedHere = props.plan && rowKind.value === 'graded'
+    return records.map(record => rowOf(isGradedHere ? { ...record, ...planGradeOf(props.pageType, record.dataValue) } : record))
+  })
+
+  const manage = useManageMode(rows, {
+    dialog,
+    remove: doomed => ApiModel.main.deleteHealthData({ ids: doomed.map(row => row.id).join(',') }),
+    onRemoved() {
+      // Every list hears the first of these, this one too.
+      emitAppEvent('deletData', 'deletData')
+      if (rowKind.value === 'bloodFat' && !props.plan)
+        emitAppEvent('deleteDataRefresh-detail')
+    },
+  })
+
+  /** For the same records: the rows stay until the answer. Without one they go, as they may have been deleted or corrected. */
+  async function reload() {
+    manage.untickAll()
+    await list.reload()
+    if (list.status.value === 'failed') {
+      list.items.value = []
+      list.total.value = undefined
+      list.moreStatus.value = 'ended'
+    }
+  }
+
+  /** For other records: the rows go at once. */
+  function fetchData() {
+    manage.untickAll()
+    return list.restart()
+  }
+
+  onMounted(fetchData)
+  for (const event of ['addDataRefresh-detail', 'modifyDataRefresh-detail', 'deletData'] as const)
+    useAppEvent(event, reload)
+  watch([() => props.pageType, () => props.userId], () => {
+    manage.leave()
+    fetchData()
+  })
+  // In a plan's list a further page unticks all.
+  watch(list.items, () => props.plan && manage.untickAll())
+
+  const isEditLocked = computed(() => {
+    const [row, another] = manage.selection.value
+    return !!another || (rowKind.value !== 'weight' && UNALTERABLE.includes(row?.upType))
+  })
+
+  function editTicked() {
+    const [row] = manage.selection.value
+    if (!row)
+      toast('未勾选修改数据')
+    else if (!isEditLocked.value)
+      openCorrection(props, row)
+  }
+
+  return {
+    ...manage,
+    rows,
+    sections: computed(() => rowKind.value === 'graded' ? splitByMonth(rows.value, orderSort.value) : [{ monthTitle: '', rows: rows.value }]),
+    title: computed(() => `${props.plan && isRecordKind(props.pageType) ? recordKinds[props.pageType].name : ''}数据详情`),
+    manageText: computed(() => rowKind.value === 'weight' && !props.plan ? '操作管理' : '管理'),
+    total: list.total,
+    status: list.status,
+    moreStatus: list.moreStatus,
+    orderSort,
+    chosenMonth,
+    isEditLocked,
+    editTicked,
+    reload,
+    fetchData,
+    loadMore: list.loadMore,
+    sortBy(order: RecordOrder) {
+      orderSort.value = order
+      return fetchData()
+    },
+    chooseMonth(month: string) {
+      chosenMonth.value = month
+      return fetchData()
+    },
+  }
+}
