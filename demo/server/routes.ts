@@ -7,6 +7,7 @@ import { activities } from './activities/routes'
 import { marketing } from './activities/trackingRoutes'
 import { science } from './articles/routes'
 import { clockIn } from './clockIn/routes'
+import { recordComparison } from './compare/recordRoutes'
 import { meters } from './devices/meterRoutes'
 import { family } from './family/routes'
 import { upload } from './files/routes'
@@ -47,6 +48,7 @@ export const families = [
   pay,
   plans,
   pressure,
+  recordComparison,
   records,
   science,
   serviceCards,

@@ -5,6 +5,8 @@ import type { UserConfigAndLimit, UserProfile, UserSettings } from '@/domain/acc
 import type { TrackEvent } from '@/domain/activities/tracking'
 import type { ChiefExpert, ScienceArticle, ScienceClassify } from '@/domain/articles/science'
 import type { HealthManageItem } from '@/domain/clockIn/clockIn'
+import type { CompareQuery } from '@/domain/compare/comparePeriods'
+import type { RecordComparison } from '@/domain/compare/recordComparison'
 import type { BoundMeter, MeterKind } from '@/domain/devices/meters'
 import type { FamilyMember } from '@/domain/family/family'
 import type { AppMenuGroup, HomeBanner, InvitePopupInfo } from '@/domain/home/home'
@@ -12,7 +14,7 @@ import type { Steward } from '@/domain/membership/butler'
 import type { RightsSummary, UserLevelInfo } from '@/domain/membership/membership'
 import type { ChosenChannel, PayOrderResult, PayTypeItem } from '@/domain/pay/payment'
 import type { LastIntegral, UserIntegralInfo } from '@/domain/points/points'
-import type { HealthDataQuery, HealthDataRecord } from '@/domain/records/records'
+import type { HealthDataQuery, HealthDataRecord, RecordKind } from '@/domain/records/records'
 import type { SignService } from '@/domain/services/signService'
 import type { GoodsCategory, GoodsListItem, GoodsQuery } from '@/domain/shop/goods'
 import type { HealthAssessmentReport, HealthMainInfo, RankSetting } from '@/domain/vitals/healthIndex'
@@ -122,7 +124,7 @@ export const main = {
   deleteHealthData: get<unknown, { ids: string }>('customer/healthData/delete'),
   deleteHealthCheckFiles: get('customer/healthData/deleteFiles'),
   modifyHealthData: post('customer/healthData/edit'),
-  getTendencyData: post('customer/healthData/findComparData'),
+  getTendencyData: post<RecordComparison | null, CompareQuery & { dataType: RecordKind }>('customer/healthData/findComparData'),
   getFindLatestWeightDetail: get('customer/healthData/findLatestWeightDetail'),
   getRecentlyHealth: post('customer/healthData/findNewList'),
   findWeightDate: post('customer/healthData/findWeightDate'),

@@ -1,7 +1,9 @@
+// The table that sets two periods against each other, and its rows for the averages of records.
+import type { ComparePeriods } from './comparePeriods'
 import { toHundredths } from '@/domain/vitals/chartSeries'
 import { PeriodType } from '@/domain/vitals/metricCodes'
-// The table that sets the averages of two periods of records against each other.
 import { imgUrl } from '@/utils/envConfig'
+import { captionOf } from './comparePeriods'
 
 type Statistic = `${'avg' | 'min' | 'max'}${'' | 'High' | 'Low'}` | `${'avg' | 'max'}${'Tc' | 'Tg' | 'Hdl' | 'Ldl'}`
 
@@ -10,8 +12,9 @@ export type PeriodStatistics = Partial<Record<Statistic, number | null>>
 
 export interface CompareRow {
   title: string
-  value: number | '-'
-  valueCompare: number | '-'
+  /** "-" for a period without data. */
+  value: number | string
+  valueCompare: number | string
   /** One of `compareStateIcons`. */
   state: string
   unit: string
@@ -28,6 +31,9 @@ export interface CompareResult {
   /** Rows that compare counts. */
   frequencyList: CompareRow[]
   frequencyUnit: string
+  /** Of sleep: the days that have any. */
+  totalList: CompareRow[]
+  totalUnit: string
 }
 
 /** By state: equal, up, down, and either period without data. */
@@ -37,6 +43,33 @@ export const compareStateIcons = [
   `${imgUrl}/WeChat/images/icon_compare_down_new.png`,
   `${imgUrl}/WeChat/images/icon_compare_gray_equality_new.png`,
 ]
+
+export const NO_CHANGE_KNOWN = { state: compareStateIcons[3], diffValue: '-' }
+
+/** Without the noise of binary fractions. */
+export const plainDifference = (difference: number) => String(toHundredths(difference))
+
+/** The state carries the direction, so the difference has no sign. */
+export function changeBetween(chosen: number, compared: number, write = plainDifference) {
+  return { state: compareStateIcons[chosen > compared ? 1 : chosen < compared ? 2 : 0], diffValue: write(Math.abs(chosen - compared)) }
+}
+
+/** A table that names its periods and has no rows yet. */
+export function emptyTableOf({ type, date, endDate, compareDate, compareEndDate }: ComparePeriods): CompareResult {
+  const isWeek = type === PeriodType.Week
+  return {
+    titleValue: captionOf(type, 'chosen'),
+    titleValueCompare: captionOf(type, 'compared'),
+    date: isWeek ? `${date} 至 ${endDate}` : date,
+    compareDate: isWeek ? `${compareDate} 至 ${compareEndDate}` : compareDate,
+    valueList: [],
+    valueUnit: '',
+    frequencyList: [],
+    frequencyUnit: '',
+    totalList: [],
+    totalUnit: '',
+  }
+}
 
 export type CompareKey = 'hr' | 'so' | 'resp' | 'temp' | 'dbp' | 'sugar' | 'uric' | 'weight' | 'bloodFat'
 
@@ -59,33 +92,17 @@ const metrics: Record<CompareKey, ComparedMetric> = {
   bloodFat: { rows: { 总胆固醇: 'avgTc', 甘油三酯: 'avgTg', 高密度脂蛋白: 'avgHdl', 低密度脂蛋白: 'avgLdl' }, unit: 'mmol/L', keepsZeros: true },
 }
 
-const periodNames: Record<PeriodType, string> = { [PeriodType.Day]: '日期', [PeriodType.Week]: '周', [PeriodType.Month]: '月', [PeriodType.Year]: '年' }
-
 function rowOf(title: string, chosen: number, compared: number, { unit, keepsZeros }: ComparedMetric): CompareRow {
-  const row = { title, unit, value: chosen > 0 ? chosen : '-' as const, valueCompare: compared > 0 ? compared : '-' as const }
-  if (!(chosen > 0 && compared > 0))
-    return { ...row, state: compareStateIcons[3], diffValue: '-' }
-  const difference = Math.abs(chosen - compared)
-  return {
-    ...row,
-    state: compareStateIcons[chosen > compared ? 1 : chosen < compared ? 2 : 0],
-    diffValue: keepsZeros ? difference.toFixed(2) : String(toHundredths(difference)),
-  }
+  const change = chosen > 0 && compared > 0 ? changeBetween(chosen, compared, keepsZeros && (difference => difference.toFixed(2))) : NO_CHANGE_KNOWN
+  return { title, unit, value: chosen > 0 ? chosen : '-', valueCompare: compared > 0 ? compared : '-', ...change }
 }
 
 /** Of a week, `date` and `compareDate` are the first days; only weeks need the last two. */
 export function buildCompareData(key: CompareKey, chosen: PeriodStatistics, timeType: PeriodType, date: string, compareDate: string, compared: PeriodStatistics, endDate = '', compareEndDate = ''): CompareResult {
   const metric = metrics[key] ?? { rows: {}, unit: '' }
-  const period = periodNames[timeType]
-  const isWeek = timeType === PeriodType.Week
   return {
-    titleValue: period && `选择${period}`,
-    titleValueCompare: period && `对比${period}`,
-    date: isWeek ? `${date} 至 ${endDate}` : date,
-    compareDate: isWeek ? `${compareDate} 至 ${compareEndDate}` : compareDate,
+    ...emptyTableOf({ type: timeType, date, endDate, compareDate, compareEndDate }),
     valueList: Object.entries(metric.rows).map(([title, field]) => rowOf(title, Number(chosen[field]), Number(compared[field]), metric)),
     valueUnit: metric.unit,
-    frequencyList: [],
-    frequencyUnit: '',
   }
 }

@@ -1,0 +1,40 @@
+import type { ComparisonChart } from './comparisonChart'
+import type { RecordKind } from '@/domain/records/records'
+import { computed } from 'vue'
+import { ApiModel } from '@/api/model'
+import { hasReadings, recordChartsOf, recordTableOf } from '@/domain/compare/recordComparison'
+import { PeriodType } from '@/domain/vitals/metricCodes'
+import { useComparison } from './useComparison'
+
+/**
+ * The comparison on a card of health records. The card calls `load` whenever it loads; the periods stay.
+ *
+ *     <CompareTabs :periods="periods" @change="choose" />
+ *     <ComparePeriodRows :periods="periods" @change="choose" />
+ *     <CompareChart :chart="charts[0]" :status="status" @retry="load" />
+ *     <view v-if="table" class="card"><CompareTable :compare-data="table" /></view>
+ *     <view v-if="table" class="card"><CompareConclusion :text="conclusion" /></view>
+ */
+export function useRecordComparison(subject: { dataType: RecordKind, userId: number | string }) {
+  const { current, last, ...comparison } = useComparison(async (periods) => {
+    const { dataType, userId } = subject
+    const answer = (await ApiModel.main.getTendencyData({ ...periods, id: userId, dataType })).data ?? {}
+    const kind = periods.type === PeriodType.Day ? 'line' : 'bar'
+    return {
+      hasReadings: hasReadings(answer),
+      charts: recordChartsOf(dataType, answer, periods).map((data): ComparisonChart => ({ kind, data })),
+      table: recordTableOf(dataType, answer, periods),
+      conclusion: answer.comprehensiveContent ?? '',
+    }
+  })
+
+  return {
+    ...comparison,
+    /** False also while the chosen periods have no answer: `status` tells which. */
+    hasReadings: computed(() => current.value?.hasReadings ?? false),
+    /** One, or four for blood fat; none for blood pressure or without readings. */
+    charts: computed(() => current.value?.charts ?? []),
+    table: computed(() => last.value?.table),
+    conclusion: computed(() => last.value?.conclusion ?? ''),
+  }
+}
