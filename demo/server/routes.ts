@@ -17,8 +17,10 @@ import { serviceCards } from './membership/serviceCardRoutes'
 import { messages } from './messages/routes'
 import { pay } from './pay/routes'
 import { plans } from './plans/routes'
+import { glucose } from './records/glucoseRoutes'
 import { records } from './records/routes'
 import { shop } from './shop/routes'
+import { abnormalReadings } from './vitals/abnormalRoutes'
 import { ecg } from './vitals/ecgRoutes'
 import { healthIndex } from './vitals/healthIndexRoutes'
 import { healthTab } from './vitals/healthTabRoutes'
@@ -28,12 +30,14 @@ import { pressure } from './vitals/pressureRoutes'
 import { watchData } from './watch/routes'
 
 export const families = [
+  abnormalReadings,
   account,
   activities,
   agreements,
   clockIn,
   ecg,
   family,
+  glucose,
   healthIndex,
   healthTab,
   home,

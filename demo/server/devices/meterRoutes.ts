@@ -5,7 +5,10 @@ import { MOTHER } from '../data/cast'
 import { personShown } from '../family/family'
 import { table } from '../state'
 
-const boundMeters = table(() => [{ personId: MOTHER, deviceType: MeterKind.Glucometer, sn: 'G2604110386' }])
+const boundMeters = table(() => [
+  { personId: MOTHER, deviceType: MeterKind.Glucometer, sn: 'G2604110386' },
+  { personId: MOTHER, deviceType: MeterKind.ContinuousGlucoseMonitor, sn: 'C2605280117' },
+])
 
 export const meters: Routes = {
   'POST customer/device/bindList': ({ user, params }): BoundMeter[] => {

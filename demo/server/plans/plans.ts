@@ -4,9 +4,9 @@ import type { BloodSugarTarget, DefaultPlanRecord } from '@/domain/plans/plans'
 import { PlanStatus, PlanType } from '@/domain/plans/plans'
 import { colors } from '@/theme'
 import { mealsOf, minutesIn, nightsOf, readingsOf, readingsOfDay, scoreOfNight } from '../data/readings'
-import { DAY, dayOf, HOUR, recordedDays, timeOn } from '../data/readings/calendar'
+import { DAY, dayOf, recordedDays, timeOn } from '../data/readings/calendar'
 import { lifeOf } from '../data/readings/lives'
-import { GLUCOSE_TAGS } from '../records/pastRecords'
+import { GLUCOSE_TAGS, glucoseTagAt } from '../records/pastRecords'
 import { glucoseGrade } from '../records/recordAnswer'
 import { bmiOf } from '../scale/bodyComposition'
 import { table } from '../state'
@@ -66,15 +66,6 @@ export function glucoseTargetsOf(person: Person): BloodSugarTarget[] {
   return GLUCOSE_TAGS.map(name => ({ name, ...glucoseStandardOf(person) }))
 }
 
-function momentOfMeasuring(person: Person, time: number) {
-  const day = dayOf(time)
-  if (time < timeOn(day, 8))
-    return '空腹'
-  if (time >= timeOn(day, 21))
-    return '睡前'
-  return mealsOf(person, time - 2.5 * HOUR, time).length ? '餐后' : '餐前'
-}
-
 function glucosePlan(person: Person): DefaultPlanRecord {
   const plan = { programmeName: '血糖管理计划', currentDay: 12 }
   const readings = readingsOfDay(person, 'glucose', Date.now())
@@ -87,7 +78,7 @@ function glucosePlan(person: Person): DefaultPlanRecord {
   const { time, value, record } = readings.at(-1)!
   return {
     ...plan,
-    bloodSugarPlanVo: { dataValue: value, time, remark: record?.remark || momentOfMeasuring(person, time), ...glucoseGrade(person, value), amplitude: round(max - min), max, min },
+    bloodSugarPlanVo: { dataValue: value, time, remark: record?.remark || glucoseTagAt(lifeOf(person)!, time), ...glucoseGrade(person, value), amplitude: round(max - min), max, min },
     bloodSugarChartsData: { complianceRate: round(values.filter(isOnTarget).length / values.length, 3) },
   }
 }

@@ -7,8 +7,9 @@ import dayjs from 'dayjs'
 import { RecordSource } from '@/domain/records/records'
 import { FATHER, MOTHER } from '../data/cast'
 import { randomFor } from '../data/random'
-import { dayOf, MINUTE, recordedDays, timeOn } from '../data/readings/calendar'
+import { dayOf, HOUR, MINUTE, recordedDays, timeOn } from '../data/readings/calendar'
 import { lifeOf } from '../data/readings/lives'
+import { mealsOn } from '../data/readings/meals'
 import { metrics } from '../data/readings/metrics'
 import { momentsOn } from '../data/readings/moment'
 import { nightBefore } from '../data/readings/sleep'
@@ -94,10 +95,20 @@ function recordsOn(person: Person, life: Life, day: number, daysAgo: number) {
   }))
 }
 
+/** The tag of a glucose that no one has tagged by hand. */
+export function glucoseTagAt(life: Life, time: number) {
+  const day = dayOf(time)
+  if (time < timeOn(day, 8))
+    return '空腹'
+  if (time >= timeOn(day, 21))
+    return '睡前'
+  return mealsOn(life, day).some(meal => meal.time <= time && time <= meal.time + 2.5 * HOUR) ? '餐后' : '餐前'
+}
+
 function monitorRecordsOn(life: Life, day: number): NewRecord[] {
   const momentAt = momentsOn(life, day)
   return Array.from({ length: 24 * 60 / MONITOR_MINUTES }, (_, slot) => timeOn(day) + slot * MONITOR_MINUTES * MINUTE)
-    .map(time => ({ metric: 'glucose', value: metrics.glucose.valueAt(momentAt(time)), time, createdAt: time, source: ContinuousMonitor, remark: '' }))
+    .map(time => ({ metric: 'glucose', value: metrics.glucose.valueAt(momentAt(time)), time, createdAt: time, source: ContinuousMonitor, remark: glucoseTagAt(life, time) }))
 }
 
 export function pastRecordsOf(person: Person): NewRecord[] {

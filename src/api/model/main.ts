@@ -17,7 +17,9 @@ import type { LastIntegral, UserIntegralInfo } from '@/domain/points/points'
 import type { HealthDataQuery, HealthDataRecord, RecordKind } from '@/domain/records/records'
 import type { SignService } from '@/domain/services/signService'
 import type { GoodsCategory, GoodsListItem, GoodsQuery } from '@/domain/shop/goods'
+import type { AbnormalAnswer, AbnormalQuery } from '@/domain/vitals/abnormalAnswer'
 import type { HealthAssessmentReport, HealthMainInfo, RankSetting } from '@/domain/vitals/healthIndex'
+import type { RecordType, WatchSignType } from '@/domain/vitals/metricCodes'
 import { envConfig } from '@/utils/envConfig'
 import { readUserInfoBean } from '@/utils/session'
 import { getPhoneProfile } from '#phone/profile'
@@ -128,12 +130,12 @@ export const main = {
   getFindLatestWeightDetail: get('customer/healthData/findLatestWeightDetail'),
   getRecentlyHealth: post('customer/healthData/findNewList'),
   findWeightDate: post('customer/healthData/findWeightDate'),
-  getStaticDataException: post('customer/healthData/getAbnormalData'),
+  getStaticDataException: post<AbnormalAnswer | null, AbnormalQuery & { dataType?: RecordType | string }>('customer/healthData/getAbnormalData'),
   getHealthDataList: postWithOptions<Paged<HealthDataRecord>, HealthDataQuery>('customer/healthData/list'),
   getUserInfraredRecordPage: post('customer/infraredDeviceRecord/findUserInfraredDeviceRecordPage'),
   getUserInfraredRecordCount: get('customer/infraredDeviceRecord/findUserRecordCount'),
   getReportInfo: post('customer/report/getInfo'),
-  getWatchAbnormalData: post('customer/report/getWatchAbnormalData'),
+  getWatchAbnormalData: post<AbnormalAnswer | null, AbnormalQuery & { signType?: WatchSignType | string }>('customer/report/getWatchAbnormalData'),
   getReportAvg: post('customer/report/percentageNew'),
   get24HourHealhtData: postWithOptions('customer/report/twentyFourHoursReport'),
   getSleepComperaData: post('customer/sleep/findComparData'),

@@ -1,4 +1,5 @@
 import type { BloodSugarTarget, DefaultPlanRecord, PlanType } from '@/domain/plans/plans'
+import type { BloodSugarCompareQuery, BloodSugarCompareStatistics, BloodSugarIndicatorNote, BloodSugarNormalValue, BloodSugarQuery, BloodSugarStatistics } from '@/domain/records/glucoseReports'
 import type { HealthDataRecord } from '@/domain/records/records'
 import type { EcgMeasurement, EcgRecord } from '@/domain/vitals/ecg'
 import type { RecordType } from '@/domain/vitals/metricCodes'
@@ -46,11 +47,11 @@ export const programNet = {
   getWeightPlanList: post('customer/weight/list'),
   weightSchemeDetails: get('customer/weight/weightPlanDetail'),
   checkWxShareQrcode: () => client.get('customer/weixin/checkShareQRCode'),
-  findBloodSugarChartsData: post('healthdata/bloodsugarbusiness/findBloodSugarCharts'),
+  findBloodSugarChartsData: post<BloodSugarStatistics | null, BloodSugarQuery>('healthdata/bloodsugarbusiness/findBloodSugarCharts'),
   getBloodSugarInfo: post<BloodSugarTarget[]>('healthdata/bloodsugarbusiness/findBloodSugarInfoList'),
-  findBloodSugarNormalValueList: post('healthdata/bloodsugarbusiness/findBloodSugarNormalValueList'),
-  findBloodSugarHealthCompareData: post('healthdata/bloodsugarbusiness/findComparData'),
-  findBloodSugarIndicator: post('healthdata/bloodsugarbusiness/findIndicatorCommentList'),
+  findBloodSugarNormalValueList: post<BloodSugarNormalValue[] | null>('healthdata/bloodsugarbusiness/findBloodSugarNormalValueList'),
+  findBloodSugarHealthCompareData: post<BloodSugarCompareStatistics | null, BloodSugarCompareQuery>('healthdata/bloodsugarbusiness/findComparData'),
+  findBloodSugarIndicator: post<BloodSugarIndicatorNote[] | null>('healthdata/bloodsugarbusiness/findIndicatorCommentList'),
   findUserBankInfoPage: post('userBankInfo/findUserBankInfoPage'),
   getVerificationCode: get('userBankInfo/getBankCardSms'),
   saveUserBankInfoPage: post('userBankInfo/saveUserBankInfoPage'),

@@ -33,6 +33,18 @@ export enum RecordType {
   BowelCleansing = 23,
 }
 
+/** The `signType` by which the back end is asked for a watch's abnormal readings. */
+export enum WatchSignType {
+  BloodPressure = 1,
+  HeartRate = 2,
+  Respiration = 3,
+  Temperature = 4,
+  BloodOxygen = 5,
+  Glucose = 6,
+  UricAcid = 9,
+  BloodFat = 10,
+}
+
 /** Which of the four blood fats a chart of records shows. */
 export enum BloodFatIndex { Tc = 0, Tg = 1, Hdl = 2, Ldl = 3 }
 

@@ -4,7 +4,7 @@ import type { ExceptionPoint } from './abnormalReadings'
 import type { Figure } from './vitalSigns'
 import { getStorageOr } from '@/utils/storage'
 import { BloodFatType, VitalSignType } from './metricCodes'
-import { getBloodOxygenStatus, getBloodSugarStatus, getBloodSugarStatusText, getHeartRateStatus, getHeartRateStatusText, getTemperatureStatus, getTemperatureStatusText } from './vitalSigns'
+import { getBloodOxygenStatus, getBloodSugarStatus, getBloodSugarStatusText, getHeartRateStatus, getHeartRateStatusText, getTemperatureStatus, getTemperatureStatusText, uricAcidLimit } from './vitalSigns'
 
 /** `time` is in seconds. */
 export interface BloodPressurePoint {
@@ -41,7 +41,7 @@ export function getValueStatusText(dataType: VitalSignType | string, value: numb
     case VitalSignType.Temperature: return value > 41 ? '超高热' : getTemperatureStatusText(getTemperatureStatus(value))
     case VitalSignType.BloodPressure: return ['正常', '低血压', '一级高血压', '二级高血压', '三级高血压'][getBloodPressureLevel(value)]
     case VitalSignType.Glucose: return getSugarStatusText(value)
-    case VitalSignType.UricAcid: return value > (String(sex) === '1' ? 420 : 359) ? '高尿酸' : '正常'
+    case VitalSignType.UricAcid: return value > uricAcidLimit(String(sex) === '1') ? '高尿酸' : '正常'
     case VitalSignType.BloodFat: return isNormalBloodFat(value, bloodFatType) ? '正常' : '异常'
   }
 }

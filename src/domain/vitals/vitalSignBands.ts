@@ -50,3 +50,6 @@ export function getBloodOxygenStatus(figure: Figure): VitalSignStatus {
   const value = Number(figure)
   return value < 90 ? 1 : value < 95 ? 2 : 0
 }
+
+/** In μmol/L: above it uric acid is high. */
+export const uricAcidLimit = (isMan: boolean) => isMan ? 420 : 359
