@@ -4,6 +4,8 @@ import type { TooltipComponentOption } from 'echarts/components'
 import type { Figure } from '@/domain/vitals/vitalSigns'
 import { colors } from '@/theme'
 
+export type ChartKind = 'LINE' | 'BAR'
+
 const axisLabel = { color: colors.chart.label, fontSize: 13 }
 
 /** A figure as a number; null for a gap. */

@@ -4,8 +4,6 @@ import type { BloodFatKey, Figure } from '@/domain/vitals/vitalSigns'
 import { vitalSignUnits } from '@/domain/vitals/metricCodes'
 import { getAxisRangeByData } from '@/domain/vitals/monitorAxis'
 
-export type ChartKind = 'LINE' | 'BAR'
-
 /** An empty record means no chart. */
 export interface MonitorChartData {
   xData?: string[]

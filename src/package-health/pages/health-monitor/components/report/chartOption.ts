@@ -1,5 +1,6 @@
-import type { ChartKind, MonitorChartData } from './chartData'
+import type { MonitorChartData } from './chartData'
 import type { ChartOption } from '@/components/ChartHost/echarts'
+import type { ChartKind } from '@/components/charts/look'
 import { axisTooltip, barSeries, categoryAxis, lineSeries, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
 import { getInitialZoomWindow } from '@/domain/vitals/monitorAxis'
 import { colors } from '@/theme'

@@ -1,7 +1,7 @@
 import type { Ref } from 'vue'
-import type { MetricCell } from '../metricCell'
 import type { MonitorReportQuery } from '../report/reportQuery'
 import type { VitalSignTab } from './views'
+import type { MetricCell } from '@/features/vitals/DataMetric/metricCell'
 import type { Modal } from '@/hooks/useModalPromise'
 import { computed, onMounted } from 'vue'
 import { ApiModel } from '@/api/model'
