@@ -8,6 +8,7 @@ import { marketing } from './activities/trackingRoutes'
 import { science } from './articles/routes'
 import { clockIn } from './clockIn/routes'
 import { recordComparison } from './compare/recordRoutes'
+import { deviceList } from './devices/deviceListRoutes'
 import { meters } from './devices/meterRoutes'
 import { family } from './family/routes'
 import { upload } from './files/routes'
@@ -35,6 +36,7 @@ export const families = [
   activities,
   agreements,
   clockIn,
+  deviceList,
   ecg,
   family,
   glucose,

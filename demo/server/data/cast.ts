@@ -16,6 +16,7 @@ export interface WatchLabel {
 
 export const FATHERS_WATCH: WatchLabel = { model: 'T1', mac: 'C4:7F:51:0A:3B:21', serial: 'T1260318001' }
 export const MOTHERS_WATCH: WatchLabel = { model: 'X3', mac: 'D8:2A:6C:14:9E:52', serial: 'X3260402017' }
+export const FATHERS_SCALE = { name: 'VE-Vadiz', mac: 'E4:15:F6:70:2C:8D' }
 
 export const watchNameOf = ({ model, mac }: WatchLabel) => `${model}-${mac.slice(-5).replace(':', '')}`
 

@@ -1,18 +1,41 @@
 import type { Routes } from '../endpoint'
-import type { BoundMeter } from '@/domain/devices/meters'
+import type { BoundMeter, SnDeviceInfo } from '@/domain/devices/meters'
 import { MeterKind } from '@/domain/devices/meters'
-import { MOTHER } from '../data/cast'
+import { BUTLER_ID, people } from '../data/people'
+import { refuse } from '../endpoint'
 import { personShown } from '../family/family'
-import { table } from '../state'
+import { bindMeter, BUTLERS_METER, currentBindings, meterBySn, metersOf, scaleWith, STRANGER } from './meters'
 
-const boundMeters = table(() => [
-  { personId: MOTHER, deviceType: MeterKind.Glucometer, sn: 'G2604110386' },
-  { personId: MOTHER, deviceType: MeterKind.ContinuousGlucoseMonitor, sn: 'C2605280117' },
-])
+function ownerOf(personId: number) {
+  const { name, phone } = people.find(({ id }) => id === personId) ?? STRANGER
+  return { status: 1, userId: personId, userName: name, phone: `${phone.slice(0, 3)}****${phone.slice(-4)}` }
+}
 
 export const meters: Routes = {
-  'POST customer/device/bindList': ({ user, params }): BoundMeter[] => {
-    const { id } = personShown(user, params.userId)
-    return boundMeters.filter(meter => meter.personId === id && meter.deviceType === Number(params.deviceType)).map(({ personId, ...meter }) => meter)
+  'POST customer/device/bindList': ({ user, params }): BoundMeter[] =>
+    metersOf(personShown(user, params.userId), Number(params.deviceType)).map(({ sn, mac, modelType }) => ({ sn, mac, modelType })),
+
+  'POST customer/device/findDeviceBySn': ({ user, params }): SnDeviceInfo | undefined => {
+    const meter = meterBySn(params.sn)
+    if (!meter)
+      return undefined
+    // A scale is free for whoever has not bound it yet.
+    const binding = currentBindings().find(({ sn, personId }) => sn === meter.sn && (meter.kind !== MeterKind.Scale || personId === user.id))
+    return { sn: meter.sn, deviceType: meter.kind, butlerId: meter === BUTLERS_METER ? BUTLER_ID : 0, status: 0, ...binding && ownerOf(binding.personId) }
+  },
+
+  'POST customer/device/bind': ({ user, params }) => {
+    const isScale = Number(params.deviceType) === MeterKind.Scale && params.mac
+    const meter = isScale ? scaleWith(params.mac, params.modelType || undefined) : meterBySn(params.sn) ?? refuse('SN号不存在')
+    if (meter === BUTLERS_METER)
+      refuse('该设备已被管家绑定')
+    bindMeter(user, meter)
+  },
+
+  'POST customer/device/unBind': ({ user, params }) => {
+    const binding = currentBindings().find(({ sn, personId }) => sn === params.sn && personId === user.id) ?? refuse('您未绑定该设备')
+    binding.unboundAt = Date.now()
+    if (binding.kind === MeterKind.Scale)
+      user.bodyFatMac = null
   },
 }

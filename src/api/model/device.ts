@@ -1,3 +1,4 @@
+import type { SnDeviceInfo } from '@/domain/devices/meters'
 import type { BluetoothLogBatch } from '@/domain/watch/bluetoothLog'
 import { isLogin } from '@/utils/session'
 import { createEndpoints } from '../endpoints'
@@ -8,7 +9,7 @@ export const device = {
   BindDevice: post('/customer/user/deviceBind'),
   BindDeviceBySn: post('/customer/device/bind'),
   DeleteDevice: get('/customer/user/deleteHistoryDevice'),
-  FindDeviceBySn: post('/customer/device/findDeviceBySn'),
+  FindDeviceBySn: post<SnDeviceInfo | null, { sn: string }>('/customer/device/findDeviceBySn'),
   GetBindDeviceList: post('/customer/device/bindList'),
   GetInfraredRecordCount: get('/customer/infraredDeviceRecord/findUserRecordCount'),
   GetWatchVersion: post('customer/version/getWatchVersion'),
@@ -25,7 +26,7 @@ export const device = {
   SmsSettingClose: (formData: object = {}, filePath: string) => client.upload('/customer/smsInform/setting', { filePath, formData }),
   SmsSettingList: get('customer/smsInform/list'),
   SmsSettingOpen: postForm('/customer/smsInform/setting'),
-  UnbindDevice: get('/customer/user/unbind'),
+  UnbindDevice: get<boolean>('/customer/user/unbind'),
   UnbindDeviceBySn: post('/customer/device/unBind'),
   UseMedicineSetting: post('lite/lite4G/useMedicineSetting'),
   WearManagerList: get('lite/lite4G/list'),

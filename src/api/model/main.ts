@@ -7,7 +7,8 @@ import type { ChiefExpert, ScienceArticle, ScienceClassify } from '@/domain/arti
 import type { HealthManageItem } from '@/domain/clockIn/clockIn'
 import type { CompareQuery } from '@/domain/compare/comparePeriods'
 import type { RecordComparison } from '@/domain/compare/recordComparison'
-import type { BoundMeter, MeterKind } from '@/domain/devices/meters'
+import type { WatchDeviceEntry } from '@/domain/devices/deviceList'
+import type { BoundMeter, MeterKind, SnDeviceInfo } from '@/domain/devices/meters'
 import type { FamilyMember } from '@/domain/family/family'
 import type { AppMenuGroup, HomeBanner, InvitePopupInfo } from '@/domain/home/home'
 import type { Steward } from '@/domain/membership/butler'
@@ -71,7 +72,7 @@ export const main = {
   getImUserSig: get('customer/user/getImUserSig'),
   getInviteCount: post('customer/user/getInviteCount'),
   getMyOrganizationInfo: get<OrganizationInfo | null>('customer/user/getUserAuthCode'),
-  getUserDeviceInfo: post('customer/user/getUserDeviceInfo'),
+  getUserDeviceInfo: post<WatchDeviceEntry | null, { id?: number }>('customer/user/getUserDeviceInfo'),
   getUserDeviceList: postWithOptions('customer/user/getUserDeviceList'),
   getUserInfoByToken: post('customer/user/getUserInfoByToken'),
   getUserLevelInfo: get<UserLevelInfo | null>('customer/user/getUserLevelInfo'),
@@ -107,7 +108,7 @@ export const main = {
   bindDevSN: post('customer/device/bind'),
   getBindDeviceList: post<BoundMeter[] | null, { deviceType: MeterKind, userId?: number }>('customer/device/bindList'),
   deleteDeviceData: get('customer/device/delete'),
-  findDeviceBySn: post('customer/device/findDeviceBySn'),
+  findDeviceBySn: post<SnDeviceInfo | null, { sn: string }>('customer/device/findDeviceBySn'),
   getMeasureDataChart: post('customer/device/findNewList'),
   findUserBaseInfo: get('customer/device/findUserBaseInfo'),
   getDeviceMeasureData: post('customer/device/recordList'),

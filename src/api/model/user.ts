@@ -1,5 +1,6 @@
 import type { LocationSwitch, PasswordChange, PhoneChange } from '@/domain/account/account'
 import type { LoginAnswer, UserConfigAndLimit, UserSettings, WelcomeInfo } from '@/domain/account/user'
+import type { UserBindDevices } from '@/domain/devices/deviceList'
 import { createEndpoints, encoded } from '../endpoints'
 
 const { get, post } = createEndpoints({ missingParams: {} })
@@ -11,7 +12,7 @@ export const user = {
   GetGeofenceFamilyList: post('/v2/user/my/wearingmanagement/geofence/family/list'),
   GetUserActivateInfo: post('/v2/user/my/wearingmanagement/geofence/user/info'),
   GetUserBindDeviceDetail: post('/customer/user/getUserDeviceInfo'),
-  GetUserBindDevices: post('/customer/user/getUserDeviceList'),
+  GetUserBindDevices: post<UserBindDevices | null, { userId?: number }>('/customer/user/getUserDeviceList'),
   GetUserConfigAndLimit: get<UserConfigAndLimit, { type: number, userId?: number, butlerId?: number, version: number }>('/butler/getVersion'),
   GetUserInfoByToken: post<LoginAnswer, { authId: string, authToken: string, appId: string }>('/customer/user/getUserInfoByToken'),
   GetUserSettings: get<UserSettings, { id?: number | string } | undefined>('/customer/index/setup'),

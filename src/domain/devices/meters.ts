@@ -1,12 +1,35 @@
-/** The `deviceType` of a measuring device that is bound to an account. */
+/** The `deviceType` of a measuring device: a number in requests, a text in the list of devices. */
 export enum MeterKind {
   BloodPressureMeter = 1,
   Glucometer = 2,
   Scale = 3,
   ContinuousGlucoseMonitor = 4,
+  FourInOne = 5,
+  Mattress = 6,
+  TwoInOne = 7,
+  Infrared = 20,
+  ElderlyCare = 21,
 }
+
+export type IotDeviceTypeCode = `${MeterKind}`
 
 export interface BoundMeter {
   /** The serial number. */
   sn: string
+  /** Of a scale. */
+  mac?: string
+  modelType?: string
+}
+
+/** What the back end knows of a serial number. */
+export interface SnDeviceInfo {
+  sn: string
+  deviceType: MeterKind
+  /** Not 0 when a butler has bound it. */
+  butlerId?: number | null
+  /** 1 when a user has bound it: the one named below. */
+  status?: number
+  userId?: number | string | null
+  userName?: string | null
+  phone?: string | null
 }
