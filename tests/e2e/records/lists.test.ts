@@ -1,0 +1,38 @@
+import { FATHER, personById } from '~demo/server/data/people'
+import { timeText } from '~demo/server/records/recordAnswer'
+import { recordsOf } from '~demo/server/records/records'
+import { expect, test } from '../app'
+
+test('ticks set before a further page are exactly what gets deleted, and a failed deletion keeps them', async ({ app, page }) => {
+  const storedTimes = () => recordsOf(personById(FATHER), 'bloodPressure').map(({ time }) => timeText(time))
+  const [rows, ticked] = [page.getByRole('checkbox'), page.getByRole('checkbox', { checked: true })]
+  async function confirmDeletion() {
+    await page.getByRole('button', { name: '删除', exact: true }).click()
+    await page.getByRole('button', { name: '确定' }).click()
+  }
+
+  await app.open('/health/pages/dbpAndSugarDetailManagerList/dbpAndSugarDetailManagerList?type=2', FATHER)
+  const before = storedTimes()
+  await expect(page.getByText(`共${before.length}条`)).toBeVisible()
+  await page.getByRole('button', { name: '管理', exact: true }).click()
+  await rows.nth(0).click()
+  await rows.nth(2).click()
+  await page.getByText('上拉加载更多').evaluate(footer => footer.scrollIntoView())
+  await expect(rows).toHaveCount(20)
+  await rows.nth(12).click()
+  await expect(ticked).toHaveCount(3)
+  const doomed = (await ticked.allTextContents()).map(text => text.match(/测量时间：(.{19})/)![1])
+
+  await page.route('**/healthData/delete*', route => route.fulfill({ json: { code: 500, msg: '系统繁忙' } }), { times: 1 })
+  app.allow(/删除失败/)
+  await confirmDeletion()
+  await app.expectToast('系统繁忙')
+  await expect(page.getByRole('button', { name: '确定' })).toBeHidden()
+  await expect(ticked).toHaveCount(3)
+
+  await confirmDeletion()
+  await app.expectToast('删除成功')
+  await expect(page.getByText(`共${before.length - 3}条`)).toBeVisible()
+  await expect(ticked).toHaveCount(0)
+  expect(storedTimes()).toEqual(before.filter(time => !doomed.includes(time)))
+})
