@@ -20,6 +20,7 @@ import { pay } from './pay/routes'
 import { plans } from './plans/routes'
 import { glucose } from './records/glucoseRoutes'
 import { records } from './records/routes'
+import { weightTrend } from './scale/trendRoutes'
 import { shop } from './shop/routes'
 import { abnormalReadings } from './vitals/abnormalRoutes'
 import { ecg } from './vitals/ecgRoutes'
@@ -62,4 +63,5 @@ export const families = [
   upload,
   user,
   watchData,
+  weightTrend,
 ]

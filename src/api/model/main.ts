@@ -16,6 +16,7 @@ import type { RightsSummary, UserLevelInfo } from '@/domain/membership/membershi
 import type { ChosenChannel, PayOrderResult, PayTypeItem } from '@/domain/pay/payment'
 import type { LastIntegral, UserIntegralInfo } from '@/domain/points/points'
 import type { HealthDataQuery, HealthDataRecord, RecordKind } from '@/domain/records/records'
+import type { WeightTrendAnswer, WeightTrendQuery } from '@/domain/scale/weightTrend'
 import type { SignService } from '@/domain/services/signService'
 import type { GoodsCategory, GoodsListItem, GoodsQuery } from '@/domain/shop/goods'
 import type { AbnormalAnswer, AbnormalQuery } from '@/domain/vitals/abnormalAnswer'
@@ -130,7 +131,7 @@ export const main = {
   getTendencyData: post<RecordComparison | null, CompareQuery & { dataType: RecordKind }>('customer/healthData/findComparData'),
   getFindLatestWeightDetail: get('customer/healthData/findLatestWeightDetail'),
   getRecentlyHealth: post('customer/healthData/findNewList'),
-  findWeightDate: post('customer/healthData/findWeightDate'),
+  findWeightDate: post<WeightTrendAnswer | null, WeightTrendQuery>('customer/healthData/findWeightDate'),
   getStaticDataException: post<AbnormalAnswer | null, AbnormalQuery & { dataType?: RecordType | string }>('customer/healthData/getAbnormalData'),
   getHealthDataList: postWithOptions<Paged<HealthDataRecord>, HealthDataQuery>('customer/healthData/list'),
   getUserInfraredRecordPage: post('customer/infraredDeviceRecord/findUserInfraredDeviceRecordPage'),

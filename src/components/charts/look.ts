@@ -35,6 +35,9 @@ export function barSeries(values: Figure[], color = colors.chart.main): BarSerie
   return { type: 'bar', data: values.map(plotted), color, barMaxWidth: 20, itemStyle: { borderRadius: 2 } }
 }
 
+/** A week fits; anything longer opens on its last six. */
+export const openingWindow = (count: number) => ({ startValue: count > 7 ? count - 6 : 0, endValue: Math.max(0, count - 1) })
+
 /** Shows these categories first. A drag along the plot moves it, and one across it still scrolls the page. */
 export function slidingWindow(window: { startValue: number, endValue: number, zoomLock?: boolean }) {
   return { type: 'inside' as const, ...window, filterMode: 'none' as const, preventDefaultMouseMove: false }

@@ -1,6 +1,6 @@
 import type { ChartOption } from '@/components/ChartHost/echarts'
 import type { ChartSeriesData } from '@/domain/vitals/chartSeries'
-import { axisTooltip, barSeries, categoryAxis, lineSeries, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
+import { axisTooltip, barSeries, categoryAxis, lineSeries, openingWindow, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
 import { chartAxisRange, chartUnitOf } from '@/domain/vitals/chartSeries'
 import { colors } from '@/theme'
 
@@ -10,9 +10,6 @@ const kinds = {
   line: { draw: lineSeries, axisSteps: 5, thinned: false },
   bar: { draw: barSeries, axisSteps: 4, thinned: true },
 }
-
-/** A week fits; anything longer opens on its last six. */
-const openingWindow = (count: number) => ({ startValue: count > 7 ? count - 6 : 0, endValue: Math.max(0, count - 1) })
 
 export function seriesOption(kind: SeriesKind, chartData: Partial<ChartSeriesData>): ChartOption {
   const { xData = [], seriesData = [], seriesCompareData = [], min = 0, max = 10, unitType = 1 } = chartData
