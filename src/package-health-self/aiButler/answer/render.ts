@@ -1,0 +1,59 @@
+import type { TagStyles } from '@/components/SafeHtml/tagStyles'
+import { Marked, Tokenizer } from 'marked'
+import { colors } from '@/theme'
+import { normalizeAnswerMarkdown } from './repair'
+import { collapseBoldLineBreaks, repairBoldLabels } from './rules/markup'
+
+// A tokenizer that answers `undefined` finds nothing; `false` leaves the search to the library's own.
+const markdown = new Marked({
+  gfm: true,
+  breaks: true,
+  tokenizer: {
+    // HTML shows as text.
+    html: () => undefined,
+    tag: () => undefined,
+    // A single "~" is a range: "60~100次".
+    del: source => source.startsWith('~~') ? false : undefined,
+    // Chinese text follows an address without a blank.
+    url(source) {
+      return Tokenizer.prototype.url.call(this, /^[\x21-\x7E]*/.exec(source)![0])
+    },
+  },
+  // Rich text has no form controls.
+  renderer: { checkbox: isChecked => isChecked ? '[x]' : '[ ]' },
+})
+
+function render(repaired: () => string, fallback: string) {
+  try {
+    return markdown.parse(repaired()) as string
+  }
+  catch (error) {
+    console.warn('An answer could not be rendered', error)
+    return fallback
+  }
+}
+
+export function renderReplyHtml(reply: string) {
+  return render(() => collapseBoldLineBreaks(repairBoldLabels(reply)), '<p>内容解析异常，请稍后重试</p>')
+}
+
+export function renderThinkingHtml(thinking: string) {
+  return render(() => normalizeAnswerMarkdown(thinking), '<p>内容解析异常</p>')
+}
+
+/** On top of `SafeHtml`'s own. Chinese breaks anywhere, so a wide table would squeeze its columns to one character and never scroll. */
+export const replyTagStyles: TagStyles = {
+  th: 'white-space:nowrap',
+  td: 'min-width:3em',
+}
+
+/** For text in the size `note`. */
+export const thinkingTagStyles: TagStyles = {
+  ...replyTagStyles,
+  p: `color:${colors.ink.soft}`,
+  li: `color:${colors.ink.soft}`,
+  h1: 'font-size:1.15em',
+  h2: 'font-size:1.08em',
+  h3: 'font-size:1em',
+  code: `padding:0 .3em;border-radius:4px;background:${colors.line}`,
+}
