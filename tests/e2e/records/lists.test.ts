@@ -24,7 +24,7 @@ test('ticks set before a further page are exactly what gets deleted, and a faile
   const doomed = (await ticked.allTextContents()).map(text => text.match(/测量时间：(.{19})/)![1])
 
   await page.route('**/healthData/delete*', route => route.fulfill({ json: { code: 500, msg: '系统繁忙' } }), { times: 1 })
-  app.allow(/删除失败/)
+  app.allow(/系统繁忙/)
   await confirmDeletion()
   await app.expectToast('系统繁忙')
   await expect(page.getByRole('button', { name: '确定' })).toBeHidden()
