@@ -87,6 +87,9 @@ export default defineConfig({
     // On the web: toasts and system dialogs lie above our masks, as on a phone, and the framework's tab bar never flashes up.
     getCSS: () => 'uni-page{isolation:isolate}uni-tabbar{display:none!important}',
   }, {
+    // On the web a page's ground is painted twice, and the upper coat would hide what lies behind the content, as ImageNavBar's picture does.
+    getCSS: () => 'uni-page uni-page-body{background:none}',
+  }, {
     // With the framework's `hidden` the body passes for a scrolling area of its own, which no keyboard can reach.
     getCSS: () => 'html body{overflow-x:clip}',
   }, {
