@@ -1,4 +1,5 @@
 import { logo } from './brand'
+import { calibrationGuides } from './calibrationGuides'
 import { compositions } from './compositions'
 import { bloodPressureTable, glucoseTable } from './gradingTables'
 import { healthCardPictures } from './healthCards'
@@ -54,7 +55,8 @@ const specials: [words: string, draw: (words: string) => string][] = [
   ['identity card', () => art.uploadTile('tabler:id')],
   ['portrait', () => art.uploadTile('tabler:user-scan')],
 
-  ['dbp desc', bloodPressureTable],
+  ...calibrationGuides,
+  ['dbp (desc|level)', bloodPressureTable],
   ['(sugar|glucose) (desc|grading)', glucoseTable],
   ['osa progress|health status', () => art.dial([green.main, blue.main, amber.main, coral.main])],
   ['plane circle', () => art.dial([teal.soft])],

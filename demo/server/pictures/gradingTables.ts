@@ -1,4 +1,4 @@
-// The two pictures under the monitor's charts that are read rather than looked at. 32 units here are the app's body text.
+// The two pictures under the charts of the monitor and the record cards that are read rather than looked at. 32 units here are the app's body text.
 import type { Tone } from './tones'
 import { colors } from '@/theme'
 import { USUAL_GLUCOSE_STANDARD } from '../vitals/standards'

@@ -60,6 +60,17 @@ describe('pictures named by the app', () => {
     }
   })
 
+  it.each([
+    ['bg_dbp_level.png', '3级高血压'],
+    ['bg_sugar_grading.png', '低血糖'],
+    ['dac7155222d77afb67d34a54bcda0284.png', '血压校准须知'],
+    ['img_sugar_adjust_tips.png', '血糖校准须知'],
+    ['0c03da118eaf2205a48c40d133c2cac8.png', '尿酸校准须知'],
+    ['666305ae913df9dbacef5ce6bcd11c00.png', '血脂校准须知'],
+  ])('%s can be read: %s', (name, words) => {
+    expect(drawByName(name)).toContain(`>${words}<`)
+  })
+
   it('use only icons that exist', () => {
     const names = [...glyphs, ...motifs, ...organs, ...people].map(([, name]) => name)
     expect(names.filter(name => !hasIcon(name))).toEqual([])
