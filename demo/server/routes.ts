@@ -23,6 +23,7 @@ import { records } from './records/routes'
 import { weightTrend } from './scale/trendRoutes'
 import { shop } from './shop/routes'
 import { abnormalReadings } from './vitals/abnormalRoutes'
+import { calibration } from './vitals/calibrationRoutes'
 import { ecg } from './vitals/ecgRoutes'
 import { healthIndex } from './vitals/healthIndexRoutes'
 import { healthTab } from './vitals/healthTabRoutes'
@@ -36,6 +37,7 @@ export const families = [
   account,
   activities,
   agreements,
+  calibration,
   clockIn,
   deviceList,
   ecg,

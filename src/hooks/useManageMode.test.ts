@@ -36,7 +36,7 @@ it('keeps the ticks when the deletion fails, so that it can be tried again', asy
 
 it.each([
   [[], true, ['未勾选数据']],
-  [[1, 2, 3], true, ['至少保留一条']],
+  [[1, 2, 3], true, []],
   [[1], false, []],
 ])('deletes nothing with %j ticked and the answer %s', async (ids, isConfirmed, toasts) => {
   const { toggle, deleteTicked, remove } = managed(isConfirmed)

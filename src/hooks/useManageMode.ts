@@ -8,7 +8,7 @@ interface Deletion<Row> {
   /** The page's `VarnPopup`. */
   dialog: Ref<Modal | undefined>
   question?: string
-  /** Why these rows may not go; nothing when they may. */
+  /** Why these rows may not go, which the dialog tells; nothing when they may. */
   objection?: (rows: Row[]) => string | undefined
   remove: (rows: Row[]) => Promise<unknown>
   onRemoved: () => unknown
@@ -40,9 +40,11 @@ export function useManageMode<Row extends { id: number | string }>(rows: Readonl
   const { trigger: deleteTicked } = useSubmitGuard(async ({ lock, unlock }) => {
     // What the user is asked about is what goes, even if the list is loaded anew under the dialog.
     const doomed = selection.value
-    const refusal = doomed.length ? objection?.(doomed) : '未勾选数据'
+    if (!doomed.length)
+      return toast('未勾选数据')
+    const refusal = objection?.(doomed)
     if (refusal)
-      return toast(refusal)
+      return dialog.value?.showModal({ content: refusal, showCancel: false, confirmText: '我知道了' })
     lock()
     try {
       if (!await dialog.value?.showModal({ content: question }))

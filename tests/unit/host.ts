@@ -192,6 +192,7 @@ const uni = {
   ...navigation('navigateBack'),
   ...recorded('hideTabBar', () => {}),
   ...recorded('pageScrollTo', () => {}),
+  ...recorded('stopPullDownRefresh', () => {}),
   ...recorded('setNavigationBarTitle', ({ title }) => void host.titles.push(title)),
 
   getWindowInfo: () => ({ screenWidth: 390, screenHeight: 844, windowWidth: 390, windowHeight: 844, pixelRatio: 3 }),

@@ -1,5 +1,6 @@
 import type { FamilyMember } from '@/domain/family/family'
 import type { AppMenuSetting } from '@/domain/home/home'
+import type { CalibrationSubmission, WatchEstimate, WatchReadingQuery } from '@/domain/vitals/calibration'
 import type { GlucoseStandard, HealthFunctionList, HealthMainInfo } from '@/domain/vitals/healthIndex'
 import type { HrvDailyData } from '@/domain/vitals/hrv'
 import type { BloodFatTrend, Hemoglobin, LatestEstimate, LatestGlucose, LatestReading, PeriodReport, PeriodReportParams } from '@/domain/vitals/monitorReports'
@@ -14,17 +15,17 @@ interface OfPerson { id: number | string }
 const { get, post } = createEndpoints({ missingParams: {} })
 
 export const health = {
-  BloodFatCalibration: post('/v2/user/calibration/bloodFatCalibration'),
+  BloodFatCalibration: post<unknown, CalibrationSubmission<'list', BloodFatKey | 'bpTime'>>('/v2/user/calibration/bloodFatCalibration'),
   CreateAISession: get('/customer/ai/createConversation'),
-  DbpCalibration: post('/v2/user/calibration/dbpCalibration'),
+  DbpCalibration: post<unknown, CalibrationSubmission<'calibrations', 'hsbp' | 'hdbp' | 'bpTime'>>('/v2/user/calibration/dbpCalibration'),
   GetAIChatConversations: post('/ai/chat/conversations'),
   GetAIChatMessages: post('/ai/chat/messages'),
   GetAIFreeCount: get('/customer/ai/getFreeCount'),
   GetAISearchSuggest: get<string[] | null>('/customer/ai/getQuickQuestion'),
   GetBloodFatLastData: post<LatestEstimate<BloodFatKey>, OfPerson>('/customer/bloodfat/selectNow'),
-  GetBloodFatMeasureRecord: post('/customer/bloodfat/lastCalibrationList'),
+  GetBloodFatMeasureRecord: post<WatchEstimate | null, WatchReadingQuery>('/customer/bloodfat/lastCalibrationList'),
   GetBloodFatReportData: post('/customer/bloodfat/findNow'),
-  GetBloodMeasureRecord: post('/customer/watchDbp/lastCalibrationList'),
+  GetBloodMeasureRecord: post<WatchEstimate | null, WatchReadingQuery>('/customer/watchDbp/lastCalibrationList'),
   GetBloodSugarStandardValue: get<GlucoseStandard | null, { id: number | '' }>('/customer/bloodsugar/getBloodSugarStandardValue'),
   GetDbpLastData: post<LatestReading<'gdbp' | 'ddbp'>, OfPerson>('/customer/watchDbp/getNewEst'),
   GetDbpReportData: post<PeriodReport, PeriodReportParams>('/customer/watchDbp/findNowNew'),
@@ -50,20 +51,20 @@ export const health = {
   GetStepRank: get('/customer/step/rankNew'),
   GetStepRankStat: post('/customer/step/findDateNew'),
   GetSugarLastData: post<LatestGlucose, { userId: number | string }>('/customer/bloodsugar/selectNow'),
-  GetSugarMeasureRecord: post('/customer/bloodsugar/lastCalibrationList'),
+  GetSugarMeasureRecord: post<WatchEstimate | null, WatchReadingQuery>('/customer/bloodsugar/lastCalibrationList'),
   GetSugarReportData: post<PeriodReport, PeriodReportParams>('/customer/bloodsugar/findNowNew'),
   GetTempLastData: post<LatestReading<'esTemp'>, OfPerson>('/customer/watchTemp/getNewEst'),
   GetTempReportData: post<PeriodReport, PeriodReportParams>('/customer/watchTemp/findNowNew'),
   GetUricLastData: post<LatestEstimate<'uaValue'>, OfPerson>('/customer/uricAcid/selectNow'),
-  GetUricMeasureRecord: post('/customer/uricAcid/lastCalibrationList'),
+  GetUricMeasureRecord: post<WatchEstimate | null, WatchReadingQuery>('/customer/uricAcid/lastCalibrationList'),
   GetUricReportData: post<PeriodReport, PeriodReportParams>('/customer/uricAcid/findNow'),
   GetWeatherInfo: get<WeatherInfo | null, { lat: number, lng: number }>('/customer/weather/get'),
   SaveBluetoothHealthData: post('/customer/watchHistory/receiveWatchData'),
   SaveBluetoothSleepData: post('/customer/sleep/saveSleep'),
   SaveStepData: post('/customer/step/save'),
-  SugarCalibration: post('/v2/user/calibration/bloodSugarCalibration'),
+  SugarCalibration: post<unknown, CalibrationSubmission<'bloodsugarModels', 'tag' | 'bloodsugar' | 'hour'>>('/v2/user/calibration/bloodSugarCalibration'),
   UploadAIImage: (filePath = '') => uploadFormFiles('upload/UploadFileMultiple', undefined, filePath),
-  UricCalibration: post('/v2/user/calibration/uricAcidCalibration'),
+  UricCalibration: post<unknown, CalibrationSubmission<'list', 'uaValue' | 'bpTime'>>('/v2/user/calibration/uricAcidCalibration'),
   getBloodFatStandardValue: post<BloodFatStandard | null, { id: number }>('v2/user/healthmanage/bloodfat/getBloodFatStandar'),
   getBloodFatTrend: post<BloodFatTrend, PeriodReportParams>('v2/user/healthmanage/bloodfat/trend'),
   getUserAppMenuSetting: post<AppMenuSetting, { isApp: boolean }>('appMenu/getUserAppMenuSetting'),

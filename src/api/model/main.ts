@@ -20,6 +20,7 @@ import type { WeightTrendAnswer, WeightTrendQuery } from '@/domain/scale/weightT
 import type { SignService } from '@/domain/services/signService'
 import type { GoodsCategory, GoodsListItem, GoodsQuery } from '@/domain/shop/goods'
 import type { AbnormalAnswer, AbnormalQuery } from '@/domain/vitals/abnormalAnswer'
+import type { CalibrationQuery, CalibrationRecord } from '@/domain/vitals/calibration'
 import type { HealthAssessmentReport, HealthMainInfo, RankSetting } from '@/domain/vitals/healthIndex'
 import type { RecordType, WatchSignType } from '@/domain/vitals/metricCodes'
 import { envConfig } from '@/utils/envConfig'
@@ -91,16 +92,16 @@ export const main = {
 
   // Measurements, calibration, reports, health records and devices
   submitBloodFatAdjustRecord: post('customer/bloodfat/addCalibrationData'),
-  getBloodFatAdjustRecord: post('customer/bloodfat/calibrationList'),
-  deleteBloodFatAdjustRecrod: get('customer/bloodfat/delete'),
+  getBloodFatAdjustRecord: post<Paged<CalibrationRecord>, CalibrationQuery>('customer/bloodfat/calibrationList'),
+  deleteBloodFatAdjustRecrod: get<unknown, { ids: string }>('customer/bloodfat/delete'),
   getBloodFatComperaData: post('customer/bloodfat/findComparData'),
   getBloodFatReport: post('customer/bloodfat/findNow'),
   getBloodFatMearsurementRecord: post('customer/bloodfat/lastCalibrationList'),
   getBloodFatLastInfo: post('customer/bloodfat/selectNow'),
-  deleteBloodSugarAdjustRecord: postForm('customer/bloodsugar/deleteBloodCalibration'),
+  deleteBloodSugarAdjustRecord: postForm<unknown, { ids: string }>('customer/bloodsugar/deleteBloodCalibration'),
   getBloodSugarComperaData: post('customer/bloodsugar/findComparData'),
   getXTReportData: post('customer/bloodsugar/findNowNew'),
-  getBloodSugarAdjustHistory: post('customer/bloodsugar/getBloodCalibrationRecord'),
+  getBloodSugarAdjustHistory: post<Paged<CalibrationRecord>, CalibrationQuery>('customer/bloodsugar/getBloodCalibrationRecord'),
   getOrganizaBloodSugar: get('customer/bloodsugar/getBloodSugarStandardValue'),
   getBloodSugarInfo: get('customer/bloodsugar/hemoglobin'),
   getBloodSugarMearsurementRecord: post('customer/bloodsugar/lastCalibrationList'),
@@ -148,8 +149,8 @@ export const main = {
   getStepRank: get('customer/step/rankNew'),
   saveStep: post('customer/step/save'),
   submitUricAcidCalibration: post('customer/uricAcid/addCalibrationData'),
-  getUricAcidAdjustHistory: post('customer/uricAcid/calibrationList'),
-  deleteUricAcidCalibration: get('customer/uricAcid/delete'),
+  getUricAcidAdjustHistory: post<Paged<CalibrationRecord>, CalibrationQuery>('customer/uricAcid/calibrationList'),
+  deleteUricAcidCalibration: get<unknown, { ids: string }>('customer/uricAcid/delete'),
   getUricAcidComperaData: post('customer/uricAcid/findComparData'),
   getUricAcidReportData: post('customer/uricAcid/findNow'),
   getUricAcidInfo: post('customer/uricAcid/getUserOtherInfo'),
@@ -159,10 +160,10 @@ export const main = {
   getWarniingMsgData: post('customer/warningMessage'),
   getWatchSetting: get('customer/watch/list'),
   calibration: post('customer/watchDbp/calibration'),
-  deleteDbpCalibration: postForm('customer/watchDbp/deleteDbpCalibration'),
+  deleteDbpCalibration: postForm<unknown, { ids: string }>('customer/watchDbp/deleteDbpCalibration'),
   getDbpCompearData: post('customer/watchDbp/findComparData'),
   getDbpReportData: post('customer/watchDbp/findNowNew'),
-  calibrationDbpHisto: post('customer/watchDbp/getDbpCalibrationRecord'),
+  calibrationDbpHisto: post<Paged<CalibrationRecord>, CalibrationQuery>('customer/watchDbp/getDbpCalibrationRecord'),
   getDbpLastData: post('customer/watchDbp/getNewEst'),
   getBloodMeasureRecord: post('customer/watchDbp/lastCalibrationList'),
   uploadUserAvatar: (formData: object = {}, filePath = '', name = 'files') => client.upload('customer/watchEcg/save', { filePath, name, formData }),

@@ -1,6 +1,7 @@
 import type { PageLines } from '~tests/pages'
 
 export default {
+  'package-health/pages/calib-guide/index': { empty: true },
   'package-health/pages/health-monitor/index': {
     moreQueries: ['dbp', 'so', 'temp', 'resp', 'sugar', 'uric', 'hrv', 'pressure', 'bloodFat', 'ecg'].map(tabType => ({ tabType })),
   },

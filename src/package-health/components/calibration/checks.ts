@@ -1,0 +1,83 @@
+import { holdsNumber } from '@/utils/cleanNumber'
+
+export type CalibrationKindName = 'dbp' | 'sugar' | 'uric' | 'bloodFat'
+
+/** A card fills only those of its kind. */
+export const NO_VALUES = { higthDbp: '', lowDbp: '', bloodsugar: '', uaValue: '', tc: '', tg: '', hdl: '', ldl: '' }
+export type ValueKey = keyof typeof NO_VALUES
+
+/** What one card holds, as it was typed. */
+export interface ReferenceReading extends Record<ValueKey, string> {
+  /** The card's label, such as "第一次". */
+  frequency: string
+  /** "YYYY-MM-DD HH:mm"; empty until it is picked. */
+  mearsureTime: string
+  /** Of a glucose reading. */
+  tag: string
+}
+
+interface Check {
+  fails: (reading: ReferenceReading) => boolean
+  message: string
+  /** The message does not name its card. */
+  isBare?: true
+}
+
+const needsTime = (message: string): Check => ({ message, fails: reading => !reading.mearsureTime })
+const needs = (key: ValueKey, message: string): Check => ({ message, fails: reading => !holdsNumber(reading[key]) })
+
+function within(key: ValueKey, min: number, max: number, message: string): Check {
+  return { message, fails: ({ [key]: text }) => Number.parseFloat(text) < min || Number.parseFloat(text) > max }
+}
+
+const checks: Record<CalibrationKindName, Check[]> = {
+  dbp: [
+    needsTime('请选择测量时间'),
+    needs('higthDbp', '请输入收缩压'),
+    needs('lowDbp', '请输入舒张压'),
+    within('higthDbp', 70, 260, '如高压值>260则填写260，小于70则填写70'),
+    within('lowDbp', 40, 150, '如低压值>150则填写150，小于40则填写40'),
+    { message: '收缩压不能低于或者等于舒张压，请核对数值', fails: ({ higthDbp, lowDbp }) => Number.parseFloat(higthDbp) <= Number.parseFloat(lowDbp) },
+  ],
+  sugar: [
+    needsTime('测量时间未填写'),
+    needs('bloodsugar', '测量数据未填写'),
+    within('bloodsugar', 2.2, 33.3, '请确认测量数据是否正确，如血糖值>33.3请填写33.3或<2.2请填写2.2'),
+  ],
+  uric: [
+    { ...needs('uaValue', '请填写测量值'), isBare: true },
+    within('uaValue', 89, 1500, '尿酸数值范围为89-1500，请核对数值'),
+    { ...needsTime('请选择测量时间'), isBare: true },
+  ],
+  bloodFat: [
+    needsTime('请选择测量时间'),
+    needs('tc', '请填写总胆固醇数值'),
+    needs('tg', '请填写甘油三酯数值'),
+    needs('hdl', '请填写高密度脂蛋白数值'),
+    needs('ldl', '请填写低密度脂蛋白数值'),
+  ],
+}
+
+function isBegun(reading: ReferenceReading) {
+  return !!reading.mearsureTime || Object.keys(NO_VALUES).some(key => holdsNumber(reading[key as ValueKey]))
+}
+
+/**
+ * The readings that may be sent, and what to tell the user. One faulty card holds all of them back,
+ * except with uric acid: there it is left out, and the last such card is complained of.
+ */
+export function checkReadings(kind: CalibrationKindName, readings: ReferenceReading[]) {
+  const accepted: ReferenceReading[] = []
+  let complaint = ''
+  for (const reading of readings.filter(isBegun)) {
+    const failed = checks[kind].find(check => check.fails(reading))
+    if (!failed) {
+      accepted.push(reading)
+      continue
+    }
+    complaint = failed.isBare ? failed.message : `${reading.frequency}：${failed.message}`
+    if (kind !== 'uric')
+      return { accepted: [], complaint }
+  }
+  return { accepted, complaint: accepted.length ? complaint : '数据不完整，请检查后再提交' }
+}
