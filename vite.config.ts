@@ -8,6 +8,7 @@ import { androidPushKey } from './scripts/androidPushKey'
 import { inlineLateCode } from './scripts/inlineLateCode'
 import { namedControls } from './scripts/namedControls'
 import { noForeignHosts } from './scripts/noForeignHosts'
+import { noPropertyEscapes } from './scripts/noPropertyEscapes'
 import { pagePackages } from './scripts/pagePackages'
 import { plainElements } from './scripts/plainElements'
 import { queryIsNoAttribute } from './scripts/queryIsNoAttribute'
@@ -46,6 +47,7 @@ export default defineConfig(async ({ mode }) => {
       isWeb && namedControls(),
       isWeb && webChunks(),
       isWeb && queryIsNoAttribute(),
+      !isWeb && noPropertyEscapes(),
       isApp && androidPushKey(),
       isWeixin && weixinPackages(),
       !isWeb && !isWeixin && inlineLateCode(),
