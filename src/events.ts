@@ -37,6 +37,8 @@ export interface AppEvents {
   'modifyDataRefresh-clockin': 'modify-detail'
   'deletData': 'deletData'
   'deleteDataRefresh-detail': void
+  /** The user has saved his plan for measuring blood pressure. */
+  'refresh-plan': ''
 
   // Family applications were accepted (the first three) or refused.
   'refresh-family-health': ''

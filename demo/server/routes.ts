@@ -19,8 +19,10 @@ import { messages } from './messages/routes'
 import { pay } from './pay/routes'
 import { plans } from './plans/routes'
 import { glucose } from './records/glucoseRoutes'
+import { measuringPlans } from './records/measuringPlanRoutes'
 import { records } from './records/routes'
 import { weightTrend } from './scale/trendRoutes'
+import { recordTrends } from './records/trendRoutes'
 import { shop } from './shop/routes'
 import { abnormalReadings } from './vitals/abnormalRoutes'
 import { calibration } from './vitals/calibrationRoutes'
@@ -49,6 +51,7 @@ export const families = [
   hrv,
   login,
   marketing,
+  measuringPlans,
   membership,
   messages,
   meters,
@@ -59,6 +62,7 @@ export const families = [
   pressure,
   recordComparison,
   records,
+  recordTrends,
   science,
   serviceCards,
   shop,

@@ -15,7 +15,9 @@ import type { Steward } from '@/domain/membership/butler'
 import type { RightsSummary, UserLevelInfo } from '@/domain/membership/membership'
 import type { ChosenChannel, PayOrderResult, PayTypeItem } from '@/domain/pay/payment'
 import type { LastIntegral, UserIntegralInfo } from '@/domain/points/points'
+import type { BpMeasuringPlan, BpPlanSettings } from '@/domain/records/measuringPlan'
 import type { HealthDataQuery, HealthDataRecord, RecordKind } from '@/domain/records/records'
+import type { HealthDataPeriod, RecentRecords, TrendQuery } from '@/domain/records/trendAnswers'
 import type { WeightTrendAnswer, WeightTrendQuery } from '@/domain/scale/weightTrend'
 import type { SignService } from '@/domain/services/signService'
 import type { GoodsCategory, GoodsListItem, GoodsQuery } from '@/domain/shop/goods'
@@ -124,6 +126,10 @@ export const main = {
   sosParamSetting: post('customer/elderlyDevice/sosParamSetting'),
   warningSetting: post('customer/elderlyDevice/warningSetting'),
   findDevicePushLogPage: post('customer/elderlyPushlog/findDevicePushLogPage'),
+  findHealthDataDate: post<HealthDataPeriod | null, TrendQuery>('customer/healthData/findDate'),
+  findHealthDataDateV2: post<HealthDataPeriod | null, TrendQuery>('customer/healthData/findDateV2'),
+  getBpMeasuringPlan: get<BpMeasuringPlan | null>('customer/healthData/getUserHealhDbpPlan'),
+  saveBpMeasuringPlan: post<unknown, BpPlanSettings>('customer/healthData/saveUserHealthDbpPlan'),
   addHealthData: post<string | null>('customer/healthData/add'),
   addClockInFile: post('customer/healthData/addHealthFile'),
   deleteHealthData: get<unknown, { ids: string }>('customer/healthData/delete'),
@@ -131,7 +137,7 @@ export const main = {
   modifyHealthData: post('customer/healthData/edit'),
   getTendencyData: post<RecordComparison | null, CompareQuery & { dataType: RecordKind }>('customer/healthData/findComparData'),
   getFindLatestWeightDetail: get('customer/healthData/findLatestWeightDetail'),
-  getRecentlyHealth: post('customer/healthData/findNewList'),
+  getRecentlyHealth: post<RecentRecords | null, { userId: number, dataType: RecordKind }>('customer/healthData/findNewList'),
   findWeightDate: post<WeightTrendAnswer | null, WeightTrendQuery>('customer/healthData/findWeightDate'),
   getStaticDataException: post<AbnormalAnswer | null, AbnormalQuery & { dataType?: RecordType | string }>('customer/healthData/getAbnormalData'),
   getHealthDataList: postWithOptions<Paged<HealthDataRecord>, HealthDataQuery>('customer/healthData/list'),

@@ -33,17 +33,20 @@ export const comparedKinds: Record<RecordKind, { key: CompareKey, unitType: Unit
   [RecordType.Respiration]: { key: 'resp', unitType: VitalSignType.Respiration },
 }
 
+/** The page of the cards may be opened with any kind of clock-in. */
+export const comparedKindOf = (kind: RecordKind) => comparedKinds[kind] ?? { key: 'dbp', unitType: VitalSignType.HeartRate }
+
 export function hasReadings({ model, modelCompare }: { model?: unknown[] | null, modelCompare?: unknown[] | null }) {
   return Boolean(model?.length || modelCompare?.length)
 }
 
 export function recordTableOf(kind: RecordKind, { value, valueCompare }: RecordComparison, periods: ComparePeriods) {
-  return buildCompareData(comparedKinds[kind].key, value ?? {}, periods.type, periods.date, periods.compareDate, valueCompare ?? {}, periods.endDate, periods.compareEndDate)
+  return buildCompareData(comparedKindOf(kind).key, value ?? {}, periods.type, periods.date, periods.compareDate, valueCompare ?? {}, periods.endDate, periods.compareEndDate)
 }
 
 /** `fat` is given for blood fat only. */
 function chartOf(kind: RecordKind, { value, valueCompare, model, modelCompare }: RecordComparison, periods: ComparePeriods, fat?: BloodFatIndex) {
-  const { unitType } = comparedKinds[kind]
+  const { unitType } = comparedKindOf(kind)
   const isFat = fat !== undefined
   const { min, max } = isFat ? getBloodFatCompareMinMax(value ?? {}, valueCompare ?? {}, fat) : getCompareMinMax(value ?? {}, valueCompare ?? {}, kind)
   if (periods.type === PeriodType.Day)

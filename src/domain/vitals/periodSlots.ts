@@ -14,7 +14,7 @@ export interface SlotGrid {
   label: string
 }
 
-const WEEKDAYS = ['周一', '周二', '周三', '周四', '周五', '周六', '周日']
+export const WEEKDAYS = ['周一', '周二', '周三', '周四', '周五', '周六', '周日']
 
 function gridOf(first: dayjs.Dayjs, count: number, unit: 'day' | 'month', label: string): SlotGrid {
   return { starts: Array.from({ length: count }, (_, step) => first.add(step, unit)), label }

@@ -1,0 +1,41 @@
+import type { RecordKind } from '@/domain/records/records'
+// The cards that begin with the trend of the newest records: blood fat, weight, and every kind of a single value.
+import type { RecentField } from '@/domain/records/trendAnswers'
+import type { UnitType } from '@/domain/vitals/chartSeries'
+import { comparedKindOf } from '@/domain/compare/recordComparison'
+import { RecordType, VitalSignType } from '@/domain/vitals/metricCodes'
+
+interface TrendLine {
+  /** Where a section has several charts. */
+  name?: string
+  field: RecentField
+  unitType: UnitType
+}
+
+interface TrendCardView {
+  sections: { title: string, lines: TrendLine[] }[]
+  /** Of the comparison's charts, where there are several. */
+  comparedNames?: string[]
+  listSize: number
+  /** The user's own card leads to his scale. */
+  offersScale?: true
+}
+
+const bloodFats = ([['总胆固醇', 'tc'], ['甘油三酯', 'tg'], ['高密度脂蛋白', 'hdl'], ['低密度脂蛋白', 'ldl']] as const)
+  .map(([name, field]) => ({ name, field, unitType: VitalSignType.BloodFat }))
+
+const views: Partial<Record<RecordType, TrendCardView>> = {
+  [RecordType.Weight]: {
+    sections: [
+      { title: '体重数据趋势', lines: [{ field: 'dataValue', unitType: 10 }] },
+      { title: 'BMI数据趋势', lines: [{ field: 'bmi', unitType: 11 }] },
+    ],
+    listSize: 3,
+    offersScale: true,
+  },
+  [RecordType.BloodFat]: { sections: [{ title: '数据趋势', lines: bloodFats }], comparedNames: bloodFats.map(fat => fat.name), listSize: 2 },
+}
+
+export function trendCardOf(kind: RecordKind): TrendCardView {
+  return views[kind] ?? { sections: [{ title: '数据趋势', lines: [{ field: 'dataValue', unitType: comparedKindOf(kind).unitType }] }], listSize: 2 }
+}
