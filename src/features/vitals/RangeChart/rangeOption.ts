@@ -1,8 +1,7 @@
 import type { ChartOption } from '@/components/ChartHost/echarts'
 import type { ChartSeriesData } from '@/domain/vitals/chartSeries'
-import { axisTooltip, categoryAxis, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
+import { axisTooltip, categoryAxis, openingWindow, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
 import { chartAxisRange, chartUnitOf } from '@/domain/vitals/chartSeries'
-import { openingWindow } from '../SeriesChart/seriesOption'
 
 /** One bar. Without a reading it has nothing. */
 export interface BloodPressureRangeItem {
