@@ -2,7 +2,7 @@ import type { AttributeNode, DirectiveNode, NodeTransform } from '@vue/compiler-
 import { ElementTypes, NodeTypes } from '@vue/compiler-core'
 
 /** What the framework's components do, and a bare element does not. */
-const NEEDS_COMPONENT = /^(?:hover.*|animation|ref|selectable|space|decode)$/
+const NEEDS_COMPONENT = /^(?:hover.*|change:.*|animation|ref|selectable|space|decode)$/
 
 function needsComponent(prop: AttributeNode | DirectiveNode) {
   if (prop.type === NodeTypes.ATTRIBUTE)
