@@ -16,7 +16,7 @@ type Handler<User> = (call: Call<User>) => unknown
 
 /**
  * The answers of one path family, each under its verb and path: 'POST customer/family/list'.
- * A handler returns the envelope's `data`, and runs only for a signed-in user unless it is `open`.
+ * A handler returns the envelope's `data` (or a whole `Response`), and runs only for a signed-in user unless it is `open`.
  */
 export type Routes = Record<`${'GET' | 'POST' | 'DELETE'} ${string}`, Handler<Person> | { open: Handler<Person | undefined> }>
 

@@ -28,6 +28,8 @@ async function answer(c: Context, handler: Routes[keyof Routes]) {
   const result = await ('open' in handler
     ? handler.open({ ...call, user })
     : handler({ ...call, user: user ?? refuse('登录状态已过期，请重新登录', 401) }))
+  if (result instanceof Response)
+    return result
   const { data, fields } = result instanceof WithEnvelopeFields ? result : { data: result, fields: {} }
   return c.json({ code: 0, msg: '操作成功', data: data ?? null, ...fields })
 }

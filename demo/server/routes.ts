@@ -5,6 +5,7 @@ import { organization } from './account/organizationRoutes'
 import { user } from './account/userRoutes'
 import { activities } from './activities/routes'
 import { marketing } from './activities/trackingRoutes'
+import { aiButler } from './aiButler/routes'
 import { science } from './articles/routes'
 import { clockIn } from './clockIn/routes'
 import { recordComparison } from './compare/recordRoutes'
@@ -40,6 +41,7 @@ export const families = [
   activities,
   agreements,
   calibration,
+  aiButler,
   clockIn,
   deviceList,
   ecg,

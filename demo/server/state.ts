@@ -10,6 +10,11 @@ export function table<Row>(seed: () => Row[] = () => []): Row[] {
   return rows
 }
 
+/** For state that is no list. */
+export function onWorldReset(reset: () => void) {
+  resets.push(reset)
+}
+
 export function resetWorld() {
   resets.forEach(reset => reset())
 }

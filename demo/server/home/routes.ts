@@ -9,8 +9,6 @@ import { table } from '../state'
 import { homeBanners } from './banners'
 import { allTools, homeToolsOf, toolChoices } from './homeMenu'
 
-const QUICK_QUESTIONS = ['高血压应该注意什么？', '晚上总是醒，怎么办？', '血糖偏高能吃水果吗？', '每天走多少步合适？', '降压药漏服了要补吗？']
-
 /** Points for invitations. The inviter is told of each once. */
 const inviteRewards = table(() => [
   { inviter: MOTHER, userName: '王桂芳', avatar: picture('avatar', 'woman-white-hair-light'), type: 33, integral: 50 },
@@ -35,7 +33,6 @@ export const home: Routes = {
   'GET partner/rights/token': open(() => ({ equity: 'pages/rights/index', userToken: 'demo-rights-token' })),
 
   'GET customer/steward/list/:type': (): Steward[] => [{ id: BUTLER_ID, realname: '周静', gender: 2, headUrl: picture('avatar', 'woman-health-worker-light') }],
-  'GET customer/ai/getQuickQuestion': () => QUICK_QUESTIONS,
   'POST customer/sign/service/pushList': () => signServices,
 
   'POST customer/index/getInvitePopupInfo': ({ user }): InvitePopupInfo => {

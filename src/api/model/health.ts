@@ -1,3 +1,4 @@
+import type { AiConversationPage, AiStoredMessage } from '@/domain/aiButler/conversations'
 import type { FamilyMember } from '@/domain/family/family'
 import type { AppMenuSetting } from '@/domain/home/home'
 import type { CalibrationSubmission, WatchEstimate, WatchReadingQuery } from '@/domain/vitals/calibration'
@@ -16,11 +17,11 @@ const { get, post } = createEndpoints({ missingParams: {} })
 
 export const health = {
   BloodFatCalibration: post<unknown, CalibrationSubmission<'list', BloodFatKey | 'bpTime'>>('/v2/user/calibration/bloodFatCalibration'),
-  CreateAISession: get('/customer/ai/createConversation'),
+  CreateAISession: get<string | null, { fileUrl?: string }>('/customer/ai/createConversation'),
   DbpCalibration: post<unknown, CalibrationSubmission<'calibrations', 'hsbp' | 'hdbp' | 'bpTime'>>('/v2/user/calibration/dbpCalibration'),
-  GetAIChatConversations: post('/ai/chat/conversations'),
-  GetAIChatMessages: post('/ai/chat/messages'),
-  GetAIFreeCount: get('/customer/ai/getFreeCount'),
+  GetAIChatConversations: post<AiConversationPage | null, { limit: number, lastId?: string }>('/ai/chat/conversations'),
+  GetAIChatMessages: post<{ data?: AiStoredMessage[] | null } | null, { conversationId: string, limit: number }>('/ai/chat/messages'),
+  GetAIFreeCount: get<number | string | null, { userId?: number | string }>('/customer/ai/getFreeCount'),
   GetAISearchSuggest: get<string[] | null>('/customer/ai/getQuickQuestion'),
   GetBloodFatLastData: post<LatestEstimate<BloodFatKey>, OfPerson>('/customer/bloodfat/selectNow'),
   GetBloodFatMeasureRecord: post<WatchEstimate | null, WatchReadingQuery>('/customer/bloodfat/lastCalibrationList'),
