@@ -53,18 +53,20 @@ function storageCalls(realm: Realm, values: Record<string, unknown>) {
   }
 }
 
-async function askBackEnd(realm: Realm, { url, method = 'GET', header, data, success, complete }: Request) {
+async function askBackEnd(realm: Realm, { url, method = 'GET', header, data, success, complete }: Request, onChunk: (chunk: { data: ArrayBuffer }) => void) {
   const address = new URL(url)
   const isGet = method === 'GET'
   if (isGet)
     new URLSearchParams(data).forEach((value, key) => address.searchParams.append(key, value))
   const body = isGet ? undefined : typeof data === 'string' ? data : JSON.stringify(data)
   const answer = await server.request(address, { method, headers: header, body })
-  const text = await answer.text()
+  const bytes = await answer.arrayBuffer()
+  const text = new TextDecoder().decode(bytes)
   const isJson = answer.headers.get('content-type')?.includes('json')
   if (!answer.ok || (isJson && JSON.parse(text)?.code))
     realm.fault(`The back end refused ${address.pathname}: ${text}`)
 
+  onChunk({ data: bytes })
   const result = { errMsg: 'request:ok', statusCode: answer.status, header: {}, data: isJson ? realm.parse(text) : text }
   success?.(result)
   complete?.(result)
@@ -96,8 +98,9 @@ export function createWx(realm: Realm, launch: Launch, stored: Record<string, un
     createOffscreenCanvas: () => createCanvas(schedule),
     openBluetoothAdapter: ending('fail', { errCode: 10001, errMsg: 'openBluetoothAdapter:fail not available' }),
     request(request: Request) {
-      schedule.waitFor(askBackEnd(realm, request))
-      return inert()
+      let onChunk: ((chunk: object) => void) | undefined
+      schedule.waitFor(askBackEnd(realm, request, chunk => onChunk?.(chunk)))
+      return { abort() {}, onHeadersReceived() {}, onChunkReceived: (listener: typeof onChunk) => onChunk = listener }
     },
   }
   return Object.fromEntries(CALLS.map(name => [name, answers[name] ?? emptyAnswer(name)]))
