@@ -1,3 +1,5 @@
+import { readJson } from '../stream/EventStreamParser'
+
 /** Where the back end's records may hold their text, in the order in which they are tried. */
 const TEXT_PATHS = [
   ...['answer', 'content', 'text', 'message', 'msg', 'result', 'response', 'output', 'delta'].map(key => [key]),
@@ -14,20 +16,10 @@ function valueAt(value: unknown, step: string | number) {
   return canStep ? (value as Record<string | number, unknown>)[step] : undefined
 }
 
-/** The record or list that a text holds as JSON, if it does. */
-function readRecord(text: string): object | undefined {
-  if (!/^\s*[{[]/.test(text))
-    return
-  try {
-    return JSON.parse(text.trim())
-  }
-  catch {}
-}
-
 /** The piece of the answer that one event carries, as plain text or in a record. */
 export function extractAnswerText(data: unknown): string {
   if (typeof data === 'string') {
-    const record = readRecord(data)
+    const record = readJson(data)
     return record ? extractAnswerText(record) : data
   }
   if (!data || typeof data !== 'object')
