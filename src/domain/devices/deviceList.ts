@@ -44,3 +44,14 @@ export interface UserBindDevices {
 export const isBound = (entry: Partial<Pick<DeviceEntry, 'bindStatus'>>) => Number(entry.bindStatus) === 1
 
 export const pictureOf = (entry: Partial<DeviceEntry>) => entry.imageUrl || entry.deviceImageUrl || ''
+
+/** Which device a page is about, as its query says it. */
+export type DeviceDetailKind = 'wearable' | 'bodyFatScale' | 'fourInOne' | 'twoInOne' | 'bp' | 'bloodSugar'
+
+/** A row of a device's page. */
+export interface DeviceFact {
+  label: string
+  value?: string | null
+  /** The value is a link to where the watch is. */
+  isLocation?: boolean
+}
