@@ -23,3 +23,11 @@ it.each([
   expect(optionOf(values.map(value => ({ value })), VitalSignType.BloodFat))
     .toMatchObject({ dataZoom: { startValue, endValue: startValue + 6 }, xAxis: { data: { length: Math.max(7, values.length) } } })
 })
+
+it.each([[3, 0], [7, 0], [8, 2]])('opens a zooming chart of %i readings at place %i', (count, startValue) => {
+  const chartData = exceptionChartData(Array.from({ length: count }, () => ({ time, values: 9 })), VitalSignType.Glucose)
+  const option = exceptionChartOption(chartData, VitalSignType.Glucose, true)
+
+  expect(option).toMatchObject({ dataZoom: { startValue, endValue: count - 1 }, xAxis: { data: { length: count } } })
+  expect(option.dataZoom).not.toHaveProperty('zoomLock')
+})

@@ -1,7 +1,7 @@
 import type { ChartOption } from '@/components/ChartHost/echarts'
 import type { ExceptionPoint } from '@/domain/vitals/abnormalReadings'
 import type { ChartSeriesData } from '@/domain/vitals/chartSeries'
-import { axisTooltip, barSeries, categoryAxis, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
+import { axisTooltip, barSeries, categoryAxis, openingWindow, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
 import { chartUnitOf, toHundredths } from '@/domain/vitals/chartSeries'
 import { VitalSignType } from '@/domain/vitals/metricCodes'
 import { colors } from '@/theme'
@@ -33,7 +33,8 @@ function axisUpTo(highest: number) {
   return { min: 0, max: toHundredths(INTERVALS * interval), interval }
 }
 
-export function exceptionChartOption({ xData, seriesData, seriesCompareData }: ExceptionChartData, type: VitalSignType): ChartOption {
+/** Seven places are in view, unless the chart `zooms`. */
+export function exceptionChartOption({ xData, seriesData, seriesCompareData }: ExceptionChartData, type: VitalSignType, zooms = false): ChartOption {
   const isPair = seriesData.length > 0 && seriesCompareData.length > 0
   const lists = isPair ? [seriesData, seriesCompareData] : [seriesData]
   const lastPositive = seriesData.map(value => Number(value) > 0).lastIndexOf(true)
@@ -46,10 +47,10 @@ export function exceptionChartOption({ xData, seriesData, seriesCompareData }: E
 
   return {
     // Blank categories keep a few bars at the left, each as wide as in a long list.
-    xAxis: categoryAxis(Array.from({ length: Math.max(VISIBLE, xData.length) }, (_, index) => xData[index] ?? '')),
+    xAxis: categoryAxis(zooms ? xData : Array.from({ length: Math.max(VISIBLE, xData.length) }, (_, index) => xData[index] ?? '')),
     yAxis: valueAxis(axisUpTo(lists.flat().reduce<number>((highest, value) => Math.max(highest, plotted(value) ?? 0), 0))),
     series: isPair ? [barSeries(seriesData), barSeries(seriesCompareData, colors.chart.compare)] : [barSeries(seriesData, colors.chart.compare)],
     tooltip: axisTooltip(tooltipText),
-    dataZoom: slidingWindow({ startValue: endValue - VISIBLE + 1, endValue, zoomLock: true }),
+    dataZoom: slidingWindow(zooms ? openingWindow(xData.length) : { startValue: endValue - VISIBLE + 1, endValue, zoomLock: true }),
   }
 }
