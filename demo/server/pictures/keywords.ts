@@ -26,6 +26,8 @@ export const glyphs: [words: string, icon: string, colour: string][] = [
   ['delete', 'tabler:trash', ink.soft],
   ['close', 'tabler:x', ink.soft],
   ['equality', 'tabler:equal', teal.main],
+  ['black up', 'tabler:arrow-up', ink.DEFAULT],
+  ['black down', 'tabler:arrow-down', ink.DEFAULT],
   ['(compare|rise) up', 'tabler:arrow-up', coral.main],
   ['(compare|lower) down', 'tabler:arrow-down', green.main],
   ['comparison', 'tabler:arrows-exchange', teal.deep],

@@ -1,18 +1,16 @@
 // Glucose management: the statistics of the health records, those of a continuous monitor apart from all others.
 import type { Person } from '../data/people'
+import type { Reading } from '../data/readings'
 import type { Routes } from '../endpoint'
-import type { StoredRecord } from './records'
 import type { BloodSugarCompareStatistics, BloodSugarIndicatorNote, BloodSugarNormalValue, BloodSugarQuery, BloodSugarStatistics, SugarReading } from '@/domain/records/glucoseReports'
 import { BloodSugarType } from '@/domain/records/glucoseReports'
 import { RecordSource } from '@/domain/records/records'
 import { PeriodType } from '@/domain/vitals/metricCodes'
-import { clockText, seconds } from '../data/readings/calendar'
+import { bothPeriods, chartEntries, conclusionOf, quantities, rounded, statisticsOf } from '../compare/figures'
 import { personShown } from '../family/family'
 import { mean, readingsOfPeriod } from '../vitals/monitorPeriods'
 import { glucoseStandardOf } from '../vitals/standards'
 import { glucoseGrade } from './recordAnswer'
-
-type Glucose = Pick<StoredRecord<'glucose'>, 'time' | 'value' | 'remark'>
 
 const NORMAL_VALUES: BloodSugarNormalValue[] = [
   { name: '空腹', idealValue: '4.4-6.1', acceptable: '≤7.0', poor: '>7.0' },
@@ -29,52 +27,43 @@ const INDICATOR_NOTES: BloodSugarIndicatorNote[] = [
   { name: '达标率', target: '>70%', description: '血糖在控糖目标之内的次数占全部测量次数的比例。' },
 ]
 
-const round = (value: number, decimals = 1) => Number(value.toFixed(decimals))
+type Query = Pick<BloodSugarQuery, 'type' | 'date' | 'endDate' | 'bloodSugarType'>
 
-function recordsAsked(person: Person, { type, date, endDate, bloodSugarType }: BloodSugarQuery) {
+function readingsAsked(person: Person, { bloodSugarType, ...period }: Query) {
   const isContinuous = Number(bloodSugarType) === BloodSugarType.Continuous
   // A comparison may be asked for before its periods are chosen.
-  return (date ? readingsOfPeriod(person, 'glucose', { type, date, endDate }) : [])
-    .flatMap(({ record }) => record && (record.source === RecordSource.ContinuousMonitor) === isContinuous ? [record] : [])
+  return (period.date ? readingsOfPeriod(person, 'glucose', period) : [])
+    .filter(({ record }) => record && (record.source === RecordSource.ContinuousMonitor) === isContinuous)
 }
 
-/** One mean for each day, or for each month of a year. */
-function meansOf(records: Glucose[], type: PeriodType): Glucose[] {
-  const slots = new Map<string, Glucose[]>()
-  for (const record of records) {
-    const slot = clockText(record.time).slice(0, type === PeriodType.Year ? 7 : 10)
-    slots.get(slot)?.push(record) ?? slots.set(slot, [record])
-  }
-  return [...slots.values()].map(slot => ({ time: slot[0].time, value: round(mean(slot.map(({ value }) => value))) }))
+/** A day lists its readings, a longer period the means of its days or months. */
+function dataListOf(person: Person, readings: Reading<'glucose'>[], type: PeriodType) {
+  return chartEntries(readings, type, { dataValue: quantities.glucose }).map((entry, index): SugarReading => {
+    const { time, dataValue } = entry as SugarReading
+    return { time, dataValue, remark: type === PeriodType.Day ? readings[index].record?.remark : '', ...glucoseGrade(person, dataValue) }
+  })
 }
 
-function statisticsOf(person: Person, query: BloodSugarQuery) {
-  const records = recordsAsked(person, query)
-  const dataList = (query.type === PeriodType.Day ? records : meansOf(records, query.type))
-    .map(({ time, value, remark = '' }): SugarReading => ({ time: seconds(time), dataValue: value, remark, ...glucoseGrade(person, value) }))
-
-  const values = records.map(({ value }) => value).sort((a, b) => a - b)
+function figuresOf(person: Person, readings: Reading<'glucose'>[], type: PeriodType) {
+  const values = readings.map(({ value }) => value).sort((a, b) => a - b)
   const target = glucoseStandardOf(person)
   const [lowCount, highCount] = [values.filter(value => value < target.min).length, values.filter(value => value > target.max).length]
   const normalCount = values.length - lowCount - highCount
-  const counted = { dataList, lowCount, normalCount, highCount }
-  if (!values.length)
-    return { ...counted, max: 0, min: 0, avg: 0, middleValue: 0, complianceRate: null }
-
   const middle = (values.length - 1) / 2
-  const middleValue = round(mean([values[Math.floor(middle)], values[Math.ceil(middle)]]), 2)
-  return { ...counted, max: values.at(-1)!, min: values[0], avg: round(mean(values)), middleValue, complianceRate: round(normalCount / values.length, 4) }
+  return {
+    ...statisticsOf(readings, quantities.glucose) ?? { max: 0, min: 0, avg: 0 },
+    middleValue: values.length && rounded(mean([values[Math.floor(middle)], values[Math.ceil(middle)]]), 2),
+    complianceRate: values.length ? normalCount / values.length : null,
+    lowCount,
+    normalCount,
+    highCount,
+    dataList: dataListOf(person, readings, type),
+  }
 }
 
-type Statistics = ReturnType<typeof statisticsOf>
-
-function conclusionOf(chosen: Statistics, compared: Statistics) {
-  if (!chosen.dataList.length || !compared.dataList.length)
-    return `${chosen.dataList.length ? '对比' : '所选'}时间内没有血糖记录，暂时无法对比。坚持测量，才能看出变化。`
-  const change = round(chosen.avg - compared.avg)
-  const trend = change ? `比对比时间${change > 0 ? '升高' : '降低'}了${Math.abs(change)}mmol/L` : '与对比时间持平'
-  const outliers = [chosen.highCount && `${chosen.highCount}次偏高`, chosen.lowCount && `${chosen.lowCount}次偏低`].filter(Boolean).join('、')
-  return `所选时间的平均血糖为${chosen.avg}mmol/L，${trend}。${outliers ? `其中有${outliers}，请规律进餐，必要时咨询医生。` : '每次测量都在控糖目标之内，请继续保持。'}`
+function adviceOn({ highCount, lowCount }: ReturnType<typeof figuresOf>) {
+  const outliers = [highCount && `${highCount}次偏高`, lowCount && `${lowCount}次偏低`].filter(Boolean).join('、')
+  return outliers ? `其中有${outliers}，请规律进餐，必要时咨询医生。` : '每次测量都在控糖目标之内，请继续保持。'
 }
 
 export const glucose: Routes = {
@@ -82,14 +71,19 @@ export const glucose: Routes = {
   'POST healthdata/bloodsugarbusiness/findIndicatorCommentList': () => INDICATOR_NOTES,
 
   'POST healthdata/bloodsugarbusiness/findBloodSugarCharts': ({ user, params }): BloodSugarStatistics => {
-    const { middleValue, ...statistics } = statisticsOf(personShown(user, params.userId), params as BloodSugarQuery)
-    return { ...statistics, amplitude: round(statistics.max - statistics.min) }
+    const person = personShown(user, params.userId)
+    const { middleValue, ...figures } = figuresOf(person, readingsAsked(person, params as Query), params.type)
+    return { ...figures, amplitude: rounded(figures.max - figures.min, 1) }
   },
 
   'POST healthdata/bloodsugarbusiness/findComparData': ({ user, params }): BloodSugarCompareStatistics => {
-    const [person, query] = [personShown(user, params.userId), params as BloodSugarQuery]
-    const [chosen, compared] = [query, { ...query, date: params.compareDate, endDate: params.compareEndDate }].map(period => statisticsOf(person, period))
-    const comparedFields = Object.entries(compared).map(([name, value]) => [`compare${name[0].toUpperCase()}${name.slice(1)}`, value])
-    return { ...chosen, ...Object.fromEntries(comparedFields), comprehensiveContent: conclusionOf(chosen, compared) }
+    const person = personShown(user, params.userId)
+    const both = bothPeriods(params).map(period => readingsAsked(person, { ...period, bloodSugarType: params.bloodSugarType }))
+    const [chosen, compared] = both.map(readings => figuresOf(person, readings, params.type))
+    return {
+      ...chosen,
+      ...Object.fromEntries(Object.entries(compared).map(([name, value]) => [`compare${name[0].toUpperCase()}${name.slice(1)}`, value])),
+      comprehensiveContent: conclusionOf(both, [quantities.glucose]) + (both.every(readings => readings.length) ? adviceOn(chosen) : ''),
+    }
   },
 }

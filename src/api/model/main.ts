@@ -110,7 +110,7 @@ export const main = {
   submitBloodSugarRecord: post('customer/bloodsugar/save'),
   getXTInfo: post('customer/bloodsugar/selectNow'),
   bindDevSN: post('customer/device/bind'),
-  getBindDeviceList: post<BoundMeter[] | null, { deviceType: MeterKind, userId?: number }>('customer/device/bindList'),
+  getBindDeviceList: post<BoundMeter[] | null, { deviceType: MeterKind, userId?: number | string }>('customer/device/bindList'),
   deleteDeviceData: get('customer/device/delete'),
   findDeviceBySn: post<SnDeviceInfo | null, { sn: string }>('customer/device/findDeviceBySn'),
   getMeasureDataChart: post('customer/device/findNewList'),

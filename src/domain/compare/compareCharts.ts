@@ -41,16 +41,16 @@ export const dealDpbHighDataWithYear = (records: Records, year: string) => fillS
 export const dealDpbLowDataWithYear = (records: Records, year: string) => fillSlots(yearGrid(year), records, diastolic)
 
 /** Two days on one axis of clock times. NaN stands for the day that has no reading at that time. */
-export interface DayComparePoint {
+export interface DayComparePoint<Value = number> {
   /** Such as "8:05". */
   time: string
-  dataValue: number
-  dataValueCompare: number
+  dataValue: Value
+  dataValueCompare: Value
   /** The time without its colon: 805. */
   sort: number
 }
 
-const byTimeOfDay = (a: DayComparePoint, b: DayComparePoint) => a.sort - b.sort
+const byTimeOfDay = (a: { sort: number }, b: { sort: number }) => a.sort - b.sort
 
 /** Every reading with the side that it belongs to, the chosen day's first. */
 function dayReadings(chosen: Records, compared: Records, read: Reader) {
@@ -76,7 +76,7 @@ export function mergeBloodFatDayCompareData(chosen: Records, compared: Records, 
   return [...points.values()].sort(byTimeOfDay)
 }
 
-export function buildDayCompareChartData(points: DayComparePoint[], min: number, max: number, unitType: UnitType): ChartSeriesData | undefined {
+export function buildDayCompareChartData<Value>(points: DayComparePoint<Value>[], min: number, max: number, unitType: UnitType): ChartSeriesData<Value> | undefined {
   if (!points.length)
     return undefined
   const ordered = [...points].sort(byTimeOfDay)

@@ -56,3 +56,9 @@ export interface BloodSugarIndicatorNote {
   target: string
   description: string
 }
+
+/** The `type` in the query of the list of low or high readings. */
+export enum SugarSide { Low = 0, High = 1 }
+
+/** A fraction in whole percent, yet with two decimals: 0.857 reads "86.00". */
+export const wholePercentText = (fraction: number) => Math.round(fraction * 100).toFixed(2)

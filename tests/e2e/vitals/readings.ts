@@ -6,6 +6,7 @@ export function giveReadingsNow(personId: number) {
   keepUploaded({ personId, deviceId: 'test', dataType: 'test' }, [
     { type: 'heartRate', time, value: 70 },
     { type: 'bloodPressure', time, value: { systolic: 125, diastolic: 80 } },
+    { type: 'glucose', time, value: 5.6 },
     { type: 'bloodFat', time, value: { tc: 4.5, tg: 1.2, hdl: 1.3, ldl: 2.6 } },
   ])
 }
