@@ -43,8 +43,10 @@ export function renderThinkingHtml(thinking: string) {
 
 /** On top of `SafeHtml`'s own. Chinese breaks anywhere, so a wide table would squeeze its columns to one character and never scroll. */
 export const replyTagStyles: TagStyles = {
-  th: 'white-space:nowrap',
-  td: 'min-width:3em',
+  // Five short columns then fit on most phones.
+  table: 'font-size:max(14px,.94em)',
+  th: 'padding:.4em;white-space:nowrap',
+  td: 'padding:.4em;min-width:3em',
 }
 
 /** For text in the size `note`. */

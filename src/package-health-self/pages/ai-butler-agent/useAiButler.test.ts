@@ -2,9 +2,10 @@ import type { AnswerEntry } from './messages'
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { ref } from 'vue'
 import { setAuthExpiredHandler } from '@/api/authExpired'
+import { renderReplyHtml } from '@/package-health-self/aiButler/answer/render'
 import { setSystem } from '~demo/phone/profile'
 import { server } from '~demo/server'
-import { BLOOD_PRESSURE_QUESTION } from '~demo/server/aiButler/answers'
+import { BLOOD_PRESSURE_QUESTION, DAMAGED_QUESTION } from '~demo/server/aiButler/answers'
 import { conversationsOf, PICTURES_QUESTION } from '~demo/server/aiButler/conversations'
 import { FAILING_QUESTIONS } from '~demo/server/aiButler/routes'
 import { pace } from '~demo/server/aiButler/stream'
@@ -45,14 +46,14 @@ async function openButler(query?: Record<string, string>, personId = FATHER) {
   await new Promise(resolve => setTimeout(resolve, 10))
 
   const { state } = page
-  const { messages, stream } = state.conversation
+  const { messages, isAnswering } = state.conversation
   return {
     ...state,
     page,
     showModal,
     questions: () => messages.value.flatMap(message => message.isSend ? message.msg : []),
     lastAnswer: () => messages.value.at(-1) as AnswerEntry,
-    answered: () => vi.waitUntil(() => messages.value.length && !stream.isAnswering.value),
+    answered: () => vi.waitUntil(() => messages.value.length && !isAnswering.value),
     type(text: string) {
       state.inputText.value = text
       return state.submitInput()
@@ -77,6 +78,15 @@ it('asks the query\'s question once, and goes on in the conversation that its en
   expect(butler.lastAnswer()).toMatchObject({ listKey: 'live-2-ai', isShowTips: true, replyContent: expect.stringContaining('| 收缩压 |') })
   expect([butler.freeCount.value, butler.inputText.value, toastTexts()]).toEqual([28, '还没写完', []])
   expect(butler.actions.value.map(action => action.name)).toEqual(['AI舌诊', 'AI防癌筛查', '联系管家'])
+})
+
+it('ends the damaged answer as headings, lists and a table', async () => {
+  const butler = await openButler({ msg: DAMAGED_QUESTION })
+  await butler.answered()
+  const html = renderReplyHtml(butler.lastAnswer().replyContent)
+
+  expect(['<h2>', '<li>', '<tr>', '<td>'].map(tag => html.split(tag).length - 1)).toEqual([3, 5, 4, 9])
+  expect(html).not.toMatch(/[#|-]/)
 })
 
 it('keeps the text of a question beyond the quota', async () => {

@@ -43,9 +43,9 @@ export function useAiButler(varnPopupRef: Ref<Modal | undefined>) {
   }
 
   function isFreeToAsk() {
-    if (conversation.stream.isAnswering.value)
+    if (conversation.isAnswering.value)
       toast('正在思考中，请稍后')
-    return pageActive && !conversation.stream.isAnswering.value
+    return pageActive && !conversation.isAnswering.value
   }
 
   /** Uploads the pictures and makes the session that goes with them. */

@@ -1,3 +1,4 @@
+import type { Ref } from 'vue'
 import type { AnswerEntry } from './messages'
 import type { AiChatRequest } from '@/domain/aiButler/conversations'
 import { ref } from 'vue'
@@ -32,10 +33,9 @@ function tellFailure(failure: unknown) {
 }
 
 /** Posts a question and writes the answer into its entry as it arrives, one at a time. */
-export function useAnswerStream({ onGrown, onConversationId, onWhole }: Listeners) {
+export function useAnswerStream(isAnswering: Ref<boolean>, { onGrown, onConversationId, onWhole }: Listeners) {
   const isAndroid = takesAndroidPath()
   const useRenderBridge = isAndroid && streamMeans().renderLayer
-  const isAnswering = ref(false)
   /** The request for the render layer. It holds the token: never log it. */
   const transportEnc = ref('')
   const { restartDots, stopDots } = createDots()
@@ -116,5 +116,5 @@ export function useAnswerStream({ onGrown, onConversationId, onWhole }: Listener
     liveClient.connect()
   }
 
-  return { useRenderBridge, transportEnc, isAnswering, start, stop }
+  return { useRenderBridge, transportEnc, start, stop }
 }

@@ -13,14 +13,14 @@ export function useConversation(isPageActive: () => boolean) {
   const messages = ref<AiChatMessage[]>([])
   /** The list is shown in place of the welcome card. */
   const isChatMode = ref(false)
+  const isAnswering = ref(false)
   const conversationId = ref('')
   let liveMessageCount = 0
   /** The one stored conversation whose messages still count. */
   let opening: symbol | undefined
 
-  let isAnswering = () => false
-  const scroll = useChatScroll({ isListShown: () => isPageActive() && isChatMode.value, isAnswering: () => isAnswering() })
-  const stream = useAnswerStream({
+  const scroll = useChatScroll({ isListShown: () => isPageActive() && isChatMode.value, isAnswering: () => isAnswering.value })
+  const stream = useAnswerStream(isAnswering, {
     onGrown: scroll.followAnswer,
     onConversationId: id => conversationId.value = id,
     onWhole() {
@@ -30,7 +30,6 @@ export function useConversation(isPageActive: () => boolean) {
         scroll.scrollToBottom(delay, true)
     },
   })
-  isAnswering = () => stream.isAnswering.value
 
   function stopAnswer() {
     stream.stop()
@@ -79,5 +78,5 @@ export function useConversation(isPageActive: () => boolean) {
     liveMessageCount = 0
   }
 
-  return { messages, isChatMode, scroll, stream, post, stopAnswer, openConversation, clear }
+  return { messages, isChatMode, isAnswering, scroll, stream, post, stopAnswer, openConversation, clear }
 }
