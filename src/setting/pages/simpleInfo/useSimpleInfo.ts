@@ -2,6 +2,7 @@ import type { Sex } from '@/domain/account/user'
 import { onLoad } from '@dcloudio/uni-app'
 import { reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
+import { minimumAgeProblem } from '@/domain/account/body'
 import { pickAvatarImage } from '@/features/account/pickAvatarImage'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { globalData } from '@/store/globalData'
@@ -10,8 +11,6 @@ import { getAge } from '@/utils/DateUtils'
 import { readQuery } from '@/utils/route'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
-
-const MINIMUM_AGE = 14
 
 export function useSimpleInfo() {
   const userStore = useUserStore()
@@ -36,7 +35,7 @@ export function useSimpleInfo() {
       return '请输入用户名'
     if (!form.birthday)
       return '请选择生日'
-    return getAge(form.birthday) < MINIMUM_AGE ? '需要年满14岁才可使用' : ''
+    return minimumAgeProblem(getAge(form.birthday))
   }
 
   async function save() {
