@@ -9,6 +9,8 @@ import { aiButler } from './aiButler/routes'
 import { science } from './articles/routes'
 import { clockIn } from './clockIn/routes'
 import { recordComparison } from './compare/recordRoutes'
+import { sleepComparison } from './compare/sleepRoutes'
+import { watchComparisons } from './compare/watchRoutes'
 import { deviceList } from './devices/deviceListRoutes'
 import { meters } from './devices/meterRoutes'
 import { family } from './family/routes'
@@ -68,8 +70,10 @@ export const families = [
   science,
   serviceCards,
   shop,
+  sleepComparison,
   upload,
   user,
+  watchComparisons,
   watchData,
   weightTrend,
 ]

@@ -2,11 +2,10 @@
 import type { Person } from '../data/people'
 import type { Metric, Reading } from '../data/readings'
 import type { Call } from '../endpoint'
+import { TOO_LITTLE_DATA } from '@/domain/compare/compareAnswers'
 import { PeriodType } from '@/domain/vitals/metricCodes'
 import { clockText, seconds } from '../data/readings/calendar'
 import { mean, readingsOfPeriod } from '../vitals/monitorPeriods'
-
-export const TOO_LITTLE_DATA = '由于数据不足，无法进行比较，请重新选择有数据的日期'
 
 /** One figure of a reading, such as the systolic pressure. `decimals` are those of its averages. */
 export interface Quantity<M extends Metric = Metric> {
@@ -45,18 +44,18 @@ export function chartEntries<M extends Metric>(readings: Reading<M>[], type: Per
   }))
 }
 
-export function changeText(chosen: number, compared: number, unit: string) {
+function changeText(chosen: number, compared: number, unit: string) {
   return chosen === compared ? '与对比时段持平' : `比对比时段${chosen > compared ? '高' : '低'}${rounded(Math.abs(chosen - compared), 2)}${unit}`
 }
 
-export function conclusionOf<M extends Metric>([chosen, compared]: Reading<M>[][], quantities: Quantity<M>[]) {
+export function conclusionOf<M extends Metric>([chosen, compared]: Reading<M>[][], quantities: Quantity<M>[], closing = '') {
   if (!chosen.length || !compared.length)
     return TOO_LITTLE_DATA
   const clauses = quantities.map((quantity) => {
     const [now, before] = [chosen, compared].map(readings => statisticsOf(readings, quantity)!.avg)
     return `${quantity.name}平均${now}${quantity.unit}，${changeText(now, before, quantity.unit)}`
   })
-  return `所选时段${clauses.join('；')}。`
+  return `所选时段${clauses.join('；')}。${closing}`
 }
 
 const single = <M extends Metric>(name: string, unit: string, decimals = 0): Quantity<M> => ({ name, unit, decimals, of: Number })

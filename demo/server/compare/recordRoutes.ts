@@ -2,14 +2,12 @@ import type { Metric, Reading } from '../data/readings'
 import type { Routes } from '../endpoint'
 import type { Quantity } from './figures'
 import type { RecordComparison } from '@/domain/compare/recordComparison'
-import type { RecordKind } from '@/domain/records/records'
-import { refuse } from '../endpoint'
 import { personShown } from '../family/family'
-import { metricOfKind } from '../records/records'
+import { metricAsked } from '../records/routes'
 import { chartEntries, conclusionOf, quantities, readingsOfBoth, statisticsOf } from './figures'
 
 /** Each figure of a kind: its field in a chart's entry, and what follows "avg", "min" and "max" in the statistics. */
-function figuresOf(metric: typeof metricOfKind[RecordKind]) {
+function figuresOf(metric: ReturnType<typeof metricAsked>) {
   const { systolic, diastolic, tc, tg, hdl, ldl } = quantities
   switch (metric) {
     case 'bloodPressure': return [['high', 'High', systolic], ['low', 'Low', diastolic]]
@@ -20,7 +18,7 @@ function figuresOf(metric: typeof metricOfKind[RecordKind]) {
 
 export const recordComparison: Routes = {
   'POST customer/healthData/findComparData': ({ user, params }): RecordComparison => {
-    const metric = metricOfKind[params.dataType as RecordKind] ?? refuse('数据类型不正确')
+    const metric = metricAsked(params.dataType)
     const figures = figuresOf(metric) as [field: string, suffix: string, quantity: Quantity][]
     const periods = readingsOfBoth<Metric>(personShown(user, params.id), metric, params).map(readings => readings.filter(reading => reading.record))
 

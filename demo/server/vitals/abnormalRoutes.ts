@@ -58,10 +58,14 @@ const metricOfSign: Record<number, Metric | undefined> = {
   [WatchSignType.BloodFat]: 'bloodFat',
 }
 
+export function sortAbnormal<M extends Metric>(person: Person, metric: M, readings: Reading<M>[]) {
+  const sort = sorters[metric] as Sorter<M> | undefined ?? refuse('不支持的数据类型')
+  return sort(readings, person)
+}
+
 function abnormalOf<M extends Metric>(user: Person, metric: M, { id, type, date, endDate }: Record<string, any>, counts: (reading: Reading<M>) => boolean = () => true) {
   const person = personShown(user, id)
-  const sort = sorters[metric] as Sorter<M> | undefined ?? refuse('不支持的数据类型')
-  return sort(readingsOfPeriod(person, metric, { type: Number(type), date, endDate }).filter(counts), person)
+  return sortAbnormal(person, metric, readingsOfPeriod(person, metric, { type: Number(type), date, endDate }).filter(counts))
 }
 
 export const abnormalReadings: Routes = {

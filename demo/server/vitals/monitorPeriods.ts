@@ -15,12 +15,17 @@ const DATE_FORMS = {
   [PeriodType.Year]: /^\d{4}$/,
 }
 
-/** The readings of a day, a week, a month or a year, oldest first. */
-export function readingsOfPeriod<M extends Metric>(person: Person, metric: M, { type, date, endDate }: Period) {
+/** The first and the last moment of a day, a week, a month or a year. */
+export function spanOfPeriod({ type, date, endDate }: Period): [from: number, to: number] {
   const [first, last] = [date, type === PeriodType.Week ? endDate : date].map(text => DATE_FORMS[type]?.test(String(text)) ? String(text) : refuse('日期格式不正确'))
   const [year, month = 1, day = 1] = last.split('-').map(Number)
   const next = type === PeriodType.Year ? Date.UTC(year + 1) : type === PeriodType.Month ? Date.UTC(year, month) : Date.UTC(year, month - 1, day + 1)
-  return readingsOf(person, metric, timeOn(dayOf(Date.parse(first))), timeOn(dayOf(next)) - 1)
+  return [timeOn(dayOf(Date.parse(first))), timeOn(dayOf(next)) - 1]
+}
+
+/** Oldest first. */
+export function readingsOfPeriod<M extends Metric>(person: Person, metric: M, period: Period) {
+  return readingsOf(person, metric, ...spanOfPeriod(period))
 }
 
 export const mean = (values: number[]) => values.reduce((sum, value) => sum + value, 0) / values.length

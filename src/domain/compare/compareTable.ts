@@ -47,27 +47,24 @@ export const compareStateIcons = [
 export const NO_CHANGE_KNOWN = { state: compareStateIcons[3], diffValue: '-' }
 
 /** Without the noise of binary fractions. */
-export const plainDifference = (difference: number) => String(toHundredths(difference))
+const plainDifference = (difference: number) => String(toHundredths(difference))
 
 /** The state carries the direction, so the difference has no sign. */
 export function changeBetween(chosen: number, compared: number, write = plainDifference) {
   return { state: compareStateIcons[chosen > compared ? 1 : chosen < compared ? 2 : 0], diffValue: write(Math.abs(chosen - compared)) }
 }
 
+export const BLANK_TABLE: CompareResult = { date: '', compareDate: '', valueList: [], valueUnit: '', frequencyList: [], frequencyUnit: '', totalList: [], totalUnit: '' }
+
 /** A table that names its periods and has no rows yet. */
 export function emptyTableOf({ type, date, endDate, compareDate, compareEndDate }: ComparePeriods): CompareResult {
   const isWeek = type === PeriodType.Week
   return {
+    ...BLANK_TABLE,
     titleValue: captionOf(type, 'chosen'),
     titleValueCompare: captionOf(type, 'compared'),
     date: isWeek ? `${date} 至 ${endDate}` : date,
     compareDate: isWeek ? `${compareDate} 至 ${compareEndDate}` : compareDate,
-    valueList: [],
-    valueUnit: '',
-    frequencyList: [],
-    frequencyUnit: '',
-    totalList: [],
-    totalUnit: '',
   }
 }
 

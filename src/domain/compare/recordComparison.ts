@@ -4,9 +4,12 @@ import type { ComparePeriods } from './comparePeriods'
 import type { CompareKey, PeriodStatistics } from './compareTable'
 import type { RecordKind } from '@/domain/records/records'
 import type { ChartSeriesData, UnitType } from '@/domain/vitals/chartSeries'
+import type { BloodFatIndex } from '@/domain/vitals/metricCodes'
 import type { PeriodSlot } from '@/domain/vitals/periodSlots'
-import { BloodFatIndex, PeriodType, RecordType, VitalSignType } from '@/domain/vitals/metricCodes'
+import { PeriodType, RecordType, VitalSignType } from '@/domain/vitals/metricCodes'
 import { buildCompareChartData } from '@/domain/vitals/periodSlots'
+import { comparedFats } from './bloodFats'
+import { hasReadings } from './compareAnswers'
 import { buildDayCompareChartData, dealBloodFatDataWithMonth, dealBloodFatDataWithWeek, dealBloodFatDataWithYear, dealDataWithMonth, dealDataWithWeek, dealDataWithYear, getBloodFatCompareMinMax, getCompareMinMax, mergeBloodFatDayCompareData, mergeDayCompareData } from './compareCharts'
 import { buildCompareData } from './compareTable'
 
@@ -17,8 +20,6 @@ export interface RecordComparison {
   modelCompare?: CompareModelRecord[] | null
   comprehensiveContent?: string | null
 }
-
-export const bloodFatIndexes = [BloodFatIndex.Tc, BloodFatIndex.Tg, BloodFatIndex.Hdl, BloodFatIndex.Ldl]
 
 /** The rows and the charts' unit of each kind. */
 export const comparedKinds: Record<RecordKind, { key: CompareKey, unitType: UnitType }> = {
@@ -35,10 +36,6 @@ export const comparedKinds: Record<RecordKind, { key: CompareKey, unitType: Unit
 
 /** The page of the cards may be opened with any kind of clock-in. */
 export const comparedKindOf = (kind: RecordKind) => comparedKinds[kind] ?? { key: 'dbp', unitType: VitalSignType.HeartRate }
-
-export function hasReadings({ model, modelCompare }: { model?: unknown[] | null, modelCompare?: unknown[] | null }) {
-  return Boolean(model?.length || modelCompare?.length)
-}
 
 export function recordTableOf(kind: RecordKind, { value, valueCompare }: RecordComparison, periods: ComparePeriods) {
   return buildCompareData(comparedKindOf(kind).key, value ?? {}, periods.type, periods.date, periods.compareDate, valueCompare ?? {}, periods.endDate, periods.compareEndDate)
@@ -66,5 +63,5 @@ function chartOf(kind: RecordKind, { value, valueCompare, model, modelCompare }:
 export function recordChartsOf(kind: RecordKind, answer: RecordComparison, periods: ComparePeriods): ChartSeriesData[] {
   if (kind === RecordType.BloodPressure || !hasReadings(answer))
     return []
-  return kind === RecordType.BloodFat ? bloodFatIndexes.map(fat => chartOf(kind, answer, periods, fat)) : [chartOf(kind, answer, periods)]
+  return kind === RecordType.BloodFat ? comparedFats.map(({ index }) => chartOf(kind, answer, periods, index)) : [chartOf(kind, answer, periods)]
 }

@@ -20,6 +20,13 @@ function gridOf(first: dayjs.Dayjs, count: number, unit: 'day' | 'month', label:
   return { starts: Array.from({ length: count }, (_, step) => first.add(step, unit)), label }
 }
 
+/** Only the time of day is in its labels, so it takes the records of any day. */
+export function dayGrid({ minutes, fromHour = 0, untilHour = 24, label = 'H:mm' }: { minutes: number, fromHour?: number, untilHour?: number, label?: string }): SlotGrid {
+  // Not today, whose clocks may be put forward or back.
+  const first = dayjs(new Date(2001, 0, 15, fromHour))
+  return { starts: Array.from({ length: (untilHour - fromHour) * 60 / minutes }, (_, step) => first.add(step * minutes, 'minute')), label }
+}
+
 /** Both days are included. */
 export function weekGrid(startDate: string, endDate: string) {
   return gridOf(dayjs(startDate), dayjs(endDate).diff(startDate, 'day') + 1, 'day', 'MM-DD')
