@@ -33,7 +33,8 @@ export function histogramOption(segments: SleepSegment[]): ChartOption {
       encode: { x: [0, 1], y: 2 },
       renderItem({ dataIndex }, { coord }) {
         const [start, end, level] = segments[dataIndex]
-        const [[left, top], [right, bottom]] = [coord([start, level]), coord([end, 0])]
+        // On whole pixels, or a hairline shows between two blocks.
+        const [[left, top], [right, bottom]] = [coord([start, level]), coord([end, 0])].map(point => point.map(Math.round))
         return { type: 'rect', shape: { x: left, y: top, width: right - left, height: bottom - top }, style: { fill: levelColors[level] ?? colors.sleep.awake } }
       },
     }],

@@ -29,7 +29,7 @@ export function sleepStackOption(chosen: SleepItem[], compared: SleepItem[], typ
     grid: { top: 36 },
     xAxis: { ...categoryAxis(labels), ...NO_LINES },
     yAxis: { ...valueAxis({ min: 0, max: 12, interval: 3 }), ...NO_LINES, name: '小时', nameTextStyle: { color: colors.chart.label, fontSize: 13 } },
-    series: bars.map(({ name, stack, color, hours }) => ({ ...barSeries(hours, color), name, stack })),
+    series: bars.map(({ name, stack, color, hours }) => ({ ...barSeries(hours, color), name, stack, emphasis: { disabled: true } })),
     tooltip: { ...axisTooltip(tooltipText), axisPointer: { type: 'shadow' } },
     dataZoom: slidingWindow(openingWindow(chosen.length)),
   }
