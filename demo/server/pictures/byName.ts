@@ -1,6 +1,7 @@
 import { logo } from './brand'
 import { calibrationGuides } from './calibrationGuides'
 import { compositions } from './compositions'
+import { forgetStep } from './forgetSteps'
 import { bloodPressureTable, glucoseTable } from './gradingTables'
 import { healthCardPictures } from './healthCards'
 import { icon } from './icons'
@@ -56,6 +57,7 @@ const specials: [words: string, draw: (words: string) => string][] = [
   ['portrait', () => art.uploadTile('tabler:user-scan')],
 
   ...calibrationGuides,
+  ['^(huawei )?step [12]$', forgetStep],
   ['dbp (desc|level)', bloodPressureTable],
   ['(sugar|glucose) (desc|grading)', glucoseTable],
   ['osa progress|health status', () => art.dial([green.main, blue.main, amber.main, coral.main])],

@@ -1,0 +1,22 @@
+import { ApiModel } from '@/api/model'
+import { disconnectWatch, unbindWatchDevice } from '@/bluetooth/runtime'
+import { useUserStore } from '@/store/modules/user'
+import { toast } from '@/utils/toast'
+
+/**
+ * Takes the user's watch off his account and says how that went; false when the back end declines.
+ * With `resetMac` the watch itself is told too. Nothing waits for the watch.
+ */
+export async function unbindWatch(resetMac?: string) {
+  const { data: isUnbound, msg } = await ApiModel.device.UnbindDevice()
+  if (!isUnbound) {
+    toast(msg || '解绑失败')
+    return false
+  }
+  toast('解绑成功', { icon: 'success' })
+  useUserStore().getUserSettings().catch(failure => console.warn('刷新用户信息失败', failure))
+  // The link ends either way: a watch that is still linked is found by no scan.
+  const release = resetMac === undefined ? disconnectWatch() : unbindWatchDevice(resetMac)
+  release.catch(failure => console.error('解绑手表蓝牙设备失败', failure))
+  return true
+}
