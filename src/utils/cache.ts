@@ -1,4 +1,5 @@
 import type { UserProfile } from '@/domain/account/user'
+import type { BedDeviceEntry, IotDeviceEntry, WatchDeviceEntry } from '@/domain/devices/deviceList'
 import type { ExceptionPoint } from '@/domain/vitals/abnormalReadings'
 import type { EstimateRecords, MonitorRecords, NormalRanges, WatchSummary } from '@/domain/vitals/healthIndex'
 import { StorageCache } from './StorageCache'
@@ -19,6 +20,11 @@ export interface CachedValues {
   [key: `watch-report-gaps__${string}`]: Record<string, number>
   /** When a default feature was last sent to a Huawei watch: its name, then the watch's address. */
   [key: `${string}_last_time`]: number
+
+  // What the list of devices last showed
+  'wearable-device-list': WatchDeviceEntry[]
+  'health-iot-device-list': IotDeviceEntry[]
+  'health-care-device-list': BedDeviceEntry[]
 
   // What the health tab last showed of the user himself, for the next start
   'device-card-info': WatchSummary

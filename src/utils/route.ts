@@ -31,9 +31,11 @@ export function keepQueriesOutOfFailures() {
   }
 }
 
-export function openPage(path: string, query?: object) {
+/** `events` hears what the opened page sends over its opener's event channel. */
+export function openPage(path: string, query?: object, events?: Record<string, () => unknown>) {
   uni.navigateTo({
     url: buildUrl(path, query),
+    ...events && { events },
     fail({ errMsg }) {
       console.warn('页面打开失败', withoutQuery(path), errMsg)
       // "Locked" is the second tap of a double tap: the first one is opening the page.

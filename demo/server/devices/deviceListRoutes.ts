@@ -7,7 +7,7 @@ import { refuse } from '../endpoint'
 import { personShown } from '../family/family'
 import { picture } from '../pictures/address'
 import { timeText } from '../records/recordAnswer'
-import { meterBindings, meterLooks, metersOf } from './meters'
+import { infraredReportTimes, meterBindings, meterLooks, metersOf } from './meters'
 import { bindWatch, boundWatchOf, formerWatches, modelNamedIn, unbindWatch, watchesOf } from './watchBindings'
 
 function entryOf({ id, kind, sn, mac, boundAt, unboundAt }: MeterBinding): IotDeviceEntry {
@@ -30,6 +30,8 @@ export const deviceList: Routes = {
       bedList: metersOf(person, MeterKind.Mattress).map(({ kind, sn, modelType }) => ({ deviceName: meterLooks[kind][0], deviceCode: sn, modelType })),
     }
   },
+
+  'GET customer/infraredDeviceRecord/findUserRecordCount': ({ user }) => infraredReportTimes(user).length,
 
   'POST customer/user/getUserDeviceInfo': ({ user, params }) => boundWatchOf(personShown(user, params.id)),
 

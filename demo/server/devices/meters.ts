@@ -71,6 +71,9 @@ export const currentBindings = () => meterBindings.filter(binding => !binding.un
 
 export const metersOf = (person: Person, kind: MeterKind) => currentBindings().filter(binding => binding.personId === person.id && binding.kind === kind)
 
+/** Newest first: one report a month for whoever has an infrared device. */
+export const infraredReportTimes = (person: Person) => metersOf(person, MeterKind.Infrared).length ? [12, 42, 72, 102, 132, 162].map(daysAgo) : []
+
 /** A person has one scale, which others may use too. Any other device has one owner, and is taken from the former. */
 export function bindMeter(person: Person, { kind, sn, mac, modelType }: Meter) {
   const replaced = kind === MeterKind.Scale ? metersOf(person, kind) : currentBindings().filter(binding => binding.sn === sn)

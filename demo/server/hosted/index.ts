@@ -3,6 +3,7 @@ import type { Document } from './layout'
 import { Hono } from 'hono'
 import { experts } from '../articles/science/experts'
 import { permissionList, privacyPolicy, signatureAgreement, userAgreement } from './agreements'
+import { bluetoothTips } from './bluetoothTips'
 import { bodyPartnerPage } from './bodyPartner'
 import { expertPoster } from './expertPoster'
 import { pageHtml } from './layout'
@@ -15,6 +16,7 @@ const staticPages: Record<string, Document> = {
   '/api/static/app/privacyNewMiniProgram.html': privacyPolicy,
   '/api/static/app/electronicProtocol.html': signatureAgreement,
   '/api/static/app/permission.html': permissionList,
+  '/h5/pages/bluetoothTips/index': bluetoothTips,
   '/set2/yhxy.html': userAgreement,
   '/set2/yszc.html': privacyPolicy,
   '/set2/dzxy.html': signatureAgreement,

@@ -11,7 +11,7 @@ export const device = {
   DeleteDevice: get('/customer/user/deleteHistoryDevice'),
   FindDeviceBySn: post<SnDeviceInfo | null, { sn: string }>('/customer/device/findDeviceBySn'),
   GetBindDeviceList: post('/customer/device/bindList'),
-  GetInfraredRecordCount: get('/customer/infraredDeviceRecord/findUserRecordCount'),
+  GetInfraredRecordCount: get<number | null>('/customer/infraredDeviceRecord/findUserRecordCount'),
   GetWatchVersion: post('customer/version/getWatchVersion'),
   Lite4GHrAlarmSetting: get('lite/lite4G/ymHeartAlarmSetting'),
   Lite4GHrSetting: get('lite/lite4G/heartRateSetting'),

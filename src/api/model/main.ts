@@ -283,7 +283,7 @@ export const main = {
   rankingRemind: post('clockrankrule/incentiveRemind'),
   findRankSetting: post<RankSetting | null>('clockranksetting/findRankSetting'),
   getRankingList: post('clockranscore/ranking'),
-  getDynamicGlucomeReport: get<unknown, { id: number }>(({ id }) => encoded`cmg/getReprt/${id}`),
+  getDynamicGlucomeReport: get<object[] | null, { id: number }>(({ id }) => encoded`cmg/getReprt/${id}`),
   getDynamicGlucomeAuthorStatu: get<unknown, { id: number }>(({ id }) => encoded`cmg/getStatus/${id}`),
   getScienceClassify: post<ScienceClassify[], { appId: string }>('coupe/classify/coupeClassifyList'),
   checkTrimethylateService: post('dhh/checkService'),

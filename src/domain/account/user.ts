@@ -34,6 +34,9 @@ export interface UserProfile {
   imei: string | null
   watchName: string | null
   bodyFatMac: string | null
+  /** Of the first and the second emergency contact. */
+  urgentPhone?: string | null
+  urgentPhone1?: string | null
   province?: string
   city?: string
   district?: string

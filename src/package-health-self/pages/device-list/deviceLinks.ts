@@ -1,0 +1,45 @@
+import type { BedDeviceEntry, DeviceDetailKind, IotDeviceEntry, WatchDeviceEntry } from '@/domain/devices/deviceList'
+import { ApiModel } from '@/api/model'
+import { MeterKind } from '@/domain/devices/meters'
+import { envConfig } from '@/utils/envConfig'
+import { openPage } from '@/utils/route'
+import { storage } from '@/utils/storage'
+
+const DETAIL = '/package-health-self/pages/device-detail/index'
+
+/** A page without a kind is not about one device, and gets no query. */
+const METER_PAGES: Partial<Record<MeterKind, [path: string, kind?: DeviceDetailKind]>> = {
+  [MeterKind.BloodPressureMeter]: ['/health/pages/bloodMonitorManage/bloodMonitorManage', 'bp'],
+  [MeterKind.Glucometer]: ['/health/pages/glucometerManager/glucometerManager', 'bloodSugar'],
+  [MeterKind.Scale]: [DETAIL, 'bodyFatScale'],
+  [MeterKind.FourInOne]: [DETAIL, 'fourInOne'],
+  [MeterKind.TwoInOne]: [DETAIL, 'twoInOne'],
+  [MeterKind.Infrared]: ['/setting/pages/infraredDeviceRecord/index'],
+  [MeterKind.ElderlyCare]: ['/subpage/pages/smartElderlyCareEquipment/smartElderlyCareEquipment'],
+}
+
+/** Where a tap on a meter leads. For a continuous monitor that depends on whether it has brought a report yet. */
+export async function pageOfMeter(deviceInfo: IotDeviceEntry): Promise<[path: string, query?: object] | undefined> {
+  const code: MeterKind = Number(deviceInfo.deviceType)
+  if (code === MeterKind.ContinuousGlucoseMonitor) {
+    const userId = storage.get('userId')!
+    const { data: reports } = await ApiModel.main.getDynamicGlucomeReport({ id: userId })
+    return reports?.length
+      ? ['/health/pages/dynamicGlucometeReport/dynamicGlucometeReport', { bean: reports[0], userId }]
+      : ['/health/pages/dynamicGluecometeDataTrend/dynamicGluecometeDataTrend', { userId }]
+  }
+  const [path, deviceType] = METER_PAGES[code] ?? []
+  return path ? [path, deviceType && { deviceInfo, deviceType }] : undefined
+}
+
+export function openWatch(deviceInfo: WatchDeviceEntry) {
+  openPage(DETAIL, { deviceInfo, deviceType: 'wearable' })
+}
+
+export function openMattress({ deviceCode, modelType }: BedDeviceEntry) {
+  openPage('/setting/pages/smartMattress/smartMattressPage', { sn: deviceCode, modelType: modelType || undefined })
+}
+
+export function openBluetoothTips() {
+  openPage('/package-other/pages/webview/index', { src: `${envConfig.getWebHost()}pages/bluetoothTips/index` })
+}
