@@ -37,6 +37,7 @@ export function useCard(subject: CardSubject, list: EmbeddedList, loadBlocks: ()
   const isShown = usePageShown()
   onMounted(load)
   watch(isShown, () => isShown.value && initData())
+  // The list hears of changes by itself.
   for (const event of ['addDataRefresh', 'modifyDataRefresh', 'deletData'] as const)
     useAppEvent(event, () => isShown.value && load())
 
