@@ -31,18 +31,21 @@ export function keepQueriesOutOfFailures() {
   }
 }
 
+function tellOfFailure(path: string, errMsg: string) {
+  console.warn('页面打开失败', withoutQuery(path), errMsg)
+  // "Locked" is the second tap of a double tap: the first one is opening the page.
+  if (!errMsg.includes('locked'))
+    toast('跳转失败，请稍后重试')
+}
+
 /** `events` hears what the opened page sends over its opener's event channel. */
 export function openPage(path: string, query?: object, events?: Record<string, () => unknown>) {
-  uni.navigateTo({
-    url: buildUrl(path, query),
-    ...events && { events },
-    fail({ errMsg }) {
-      console.warn('页面打开失败', withoutQuery(path), errMsg)
-      // "Locked" is the second tap of a double tap: the first one is opening the page.
-      if (!errMsg.includes('locked'))
-        toast('跳转失败，请稍后重试')
-    },
-  })
+  uni.navigateTo({ url: buildUrl(path, query), ...events && { events }, fail: ({ errMsg }) => tellOfFailure(path, errMsg) })
+}
+
+/** Opens a page in place of the current one. */
+export function replacePage(path: string, query?: object) {
+  uni.redirectTo({ url: buildUrl(path, query), fail: ({ errMsg }) => tellOfFailure(path, errMsg) })
 }
 
 export function openWebPage(link: string | null | undefined) {
