@@ -21,6 +21,7 @@ import { serviceCards } from './membership/serviceCardRoutes'
 import { messages } from './messages/routes'
 import { pay } from './pay/routes'
 import { plans } from './plans/routes'
+import { recordEntry } from './records/entryRoutes'
 import { glucose } from './records/glucoseRoutes'
 import { measuringPlans } from './records/measuringPlanRoutes'
 import { records } from './records/routes'
@@ -65,6 +66,7 @@ export const families = [
   plans,
   pressure,
   recordComparison,
+  recordEntry,
   records,
   recordTrends,
   science,

@@ -53,7 +53,7 @@ export function newPerson(facts: Pick<Person, 'id' | 'phone' | 'name' | 'sex' | 
 
 export const people = table(() => [
   newPerson({ id: FATHER, phone: '13800000001', name: '陈建国', sex: '1', birthday: bornYearsAgo(68), height: 171, weight: 74.5, avatarUrl: picture('avatar', 'old-man-light'), bodyFatMac: FATHERS_SCALE.mac, ...bindingOf(FATHERS_WATCH) }),
-  newPerson({ id: MOTHER, phone: '13800000002', name: '林秀英', sex: '2', birthday: bornYearsAgo(66), height: 158, weight: 58.2, avatarUrl: picture('avatar', 'old-woman-light'), ...bindingOf(MOTHERS_WATCH) }),
+  newPerson({ id: MOTHER, phone: '13800000002', name: '林秀英', sex: '2', birthday: bornYearsAgo(66), height: 158, weight: 58.2, avatarUrl: picture('avatar', 'old-woman-light'), ...bindingOf(MOTHERS_WATCH), switches: { jfRuleStatus: 0 } }),
   newPerson({ id: DAUGHTER, phone: '13800000003', name: '陈晓雯', sex: '2', birthday: bornYearsAgo(39), height: 164, weight: 55.6, switches: { storeStatus: 0 } }),
   newPerson({ id: UNCLE, phone: '13800000004', name: '陈建华', sex: '1', birthday: bornYearsAgo(64), height: 169, weight: 69, avatarUrl: picture('avatar', 'man-white-hair-light') }),
 ])

@@ -16,6 +16,7 @@ import type { Steward } from '@/domain/membership/butler'
 import type { RightsSummary, UserLevelInfo } from '@/domain/membership/membership'
 import type { ChosenChannel, PayOrderResult, PayTypeItem } from '@/domain/pay/payment'
 import type { LastIntegral, UserIntegralInfo } from '@/domain/points/points'
+import type { HealthDataEntry } from '@/domain/records/entry'
 import type { BpMeasuringPlan, BpPlanSettings } from '@/domain/records/measuringPlan'
 import type { HealthDataQuery, HealthDataRecord, RecordKind } from '@/domain/records/records'
 import type { HealthDataPeriod, RecentRecords, TrendQuery } from '@/domain/records/trendAnswers'
@@ -115,7 +116,7 @@ export const main = {
   deleteDeviceData: get('customer/device/delete'),
   findDeviceBySn: post<SnDeviceInfo | null, { sn: string }>('customer/device/findDeviceBySn'),
   getMeasureDataChart: post('customer/device/findNewList'),
-  findUserBaseInfo: get('customer/device/findUserBaseInfo'),
+  findUserBaseInfo: get<{ height?: number | string | null } | null, { userId?: number }>('customer/device/findUserBaseInfo'),
   getDeviceMeasureData: post('customer/device/recordList'),
   saveUserBaseInfo: post('customer/device/saveUserBaseInfo'),
   unBindDevSN: post('customer/device/unBind'),
@@ -131,11 +132,11 @@ export const main = {
   findHealthDataDateV2: post<HealthDataPeriod | null, TrendQuery>('customer/healthData/findDateV2'),
   getBpMeasuringPlan: get<BpMeasuringPlan | null>('customer/healthData/getUserHealhDbpPlan'),
   saveBpMeasuringPlan: post<unknown, BpPlanSettings>('customer/healthData/saveUserHealthDbpPlan'),
-  addHealthData: post<string | null>('customer/healthData/add'),
+  addHealthData: post<string | null, Partial<HealthDataEntry>>('customer/healthData/add'),
   addClockInFile: post('customer/healthData/addHealthFile'),
   deleteHealthData: get<unknown, { ids: string }>('customer/healthData/delete'),
   deleteHealthCheckFiles: get('customer/healthData/deleteFiles'),
-  modifyHealthData: post('customer/healthData/edit'),
+  modifyHealthData: post<unknown, Partial<HealthDataEntry> & { id: number }>('customer/healthData/edit'),
   getTendencyData: post<RecordComparison | null, CompareQuery & { dataType: RecordKind }>('customer/healthData/findComparData'),
   getFindLatestWeightDetail: get('customer/healthData/findLatestWeightDetail'),
   getRecentlyHealth: post<RecentRecords | null, { userId: number, dataType: RecordKind }>('customer/healthData/findNewList'),

@@ -1,6 +1,8 @@
+import type { MeterKind } from '@/domain/devices/meters'
 import type { BloodSugarTarget, DefaultPlanRecord, PlanType } from '@/domain/plans/plans'
 import type { BloodSugarCompareQuery, BloodSugarCompareStatistics, BloodSugarIndicatorNote, BloodSugarNormalValue, BloodSugarQuery, BloodSugarStatistics } from '@/domain/records/glucoseReports'
 import type { HealthDataRecord } from '@/domain/records/records'
+import type { GoodsRecommendation } from '@/domain/shop/goods'
 import type { EcgMeasurement, EcgRecord } from '@/domain/vitals/ecg'
 import type { RecordType } from '@/domain/vitals/metricCodes'
 import { createEndpoints, encoded } from '../endpoints'
@@ -29,7 +31,7 @@ export const programNet = {
   getBloodSugarList: get<string[] | null>('customer/healthData/findBloodSugarTag'),
   getDbpTagList: get<{ name: string }[] | null>('customer/healthData/findDbpTagList'),
   getNewestAStripOfData: post<HealthDataRecord | null, { id?: number | string, dataType: RecordType }>('customer/healthData/findLastOne'),
-  getRecommendGoods: get('customer/healthData/getProductRec'),
+  getRecommendGoods: get<GoodsRecommendation | null, { type: `${MeterKind}` }>('customer/healthData/getProductRec'),
   getSignAgreeMent: post('customer/operation/signAgreement'),
   getUserHealthReportDetail: get('customer/programme/findUserProgrammeDetail'),
   weightManagementCreateOrder: post('customer/sign/order/createOrder'),

@@ -63,7 +63,7 @@ export interface UserSettings {
 }
 
 /** The record of whoever is signed in: the login answer at first, the settings once a tab has loaded them. */
-export type UserInfoBean = UserSettings & Partial<LoginAnswer>
+export type UserInfoBean = UserSettings & Partial<LoginAnswer & Pick<UserProfile, 'height'>>
 
 /** The user's feature switches: 1 is on. */
 export interface UserConfigAndLimit {

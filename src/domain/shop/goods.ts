@@ -38,6 +38,20 @@ export interface GoodsListItem {
   rewardsPoints?: number
 }
 
+export interface RecommendedGoods extends GoodsListItem {
+  /** The shop that sells it. */
+  prodType: number
+}
+
+/** What is offered under the result of a reading: one article of each shop at most. */
+export interface GoodsRecommendation {
+  /** A word of advice. */
+  msg?: string | null
+  myIntegral?: number | null
+  product?: RecommendedGoods | null
+  productJf?: RecommendedGoods | null
+}
+
 /** Undefined for an amount that has not come: 0 would read as "free". */
 function amount(value: unknown) {
   const figure = Number.parseFloat(String(value))

@@ -1,0 +1,76 @@
+import type { EntryDraft, Figures } from './entry'
+import type { RecordKind } from './records'
+import { RecordType } from '@/domain/vitals/metricCodes'
+import { holdsNumber } from '@/utils/cleanNumber'
+import { recordKinds } from './records'
+
+type Check = [fails: boolean, message: string]
+
+const TWO_DECIMALS = /^\d+(?:\.\d{1,2})?$/
+const POSITIVE_WHOLE = /^[1-9]\d*$/
+
+const RANGES: Partial<Record<number, [min: number, max: number]>> = {
+  [RecordType.Glucose]: [2.2, 33.3],
+  [RecordType.UricAcid]: [89, 1500],
+  [RecordType.HeartRate]: [40, 220],
+  [RecordType.Temperature]: [34, 42],
+  [RecordType.Respiration]: [9, 55],
+}
+
+const filled = (...texts: string[]): Check => [!texts.every(holdsNumber), '请填写数据']
+const dated = (time: string): Check => [!time, '请选择日期']
+const within = (text: string, name: string, min: number, max: number): Check => [Number(text) < min || Number(text) > max, `${name}区间值为${min}-${max}`]
+
+function bodySize(text: string, name: string, min: number, max: number, unit: string): Check[] {
+  return [[Number(text) < min, `${name}最小不能低于${min}${unit}`], [Number(text) > max, `${name}最大不能超过${max}${unit}`]]
+}
+
+function weightChecks({ weight, height, waist, hipSize }: Figures, smallestWaist: number): Check[] {
+  const waistChecks: Check[] = [...bodySize(waist, '腰围', smallestWaist, 999, 'cm'), [!TWO_DECIMALS.test(waist), '腰围最多2位小数']]
+  return [
+    [!weight, '请输入体重'],
+    ...bodySize(weight, '体重', 20, 300, 'kg'),
+    [!TWO_DECIMALS.test(weight), '体重最多2位小数'],
+    [!height.trim(), '请输入身高'],
+    ...bodySize(height, '身高', 1, 999, 'cm'),
+    [!/^\d{1,3}$/.test(height.trim()), '身高为3位整数'],
+    ...waist ? waistChecks : [],
+    ...holdsNumber(hipSize) ? [within(hipSize, '臀围', 30, 260)] : [],
+  ]
+}
+
+function checksOf({ kind, figures, time, remark }: EntryDraft, smallestWaist: number): Check[] {
+  const { value, low, uricAcid, tc, tg, hdl, ldl } = figures
+  switch (kind) {
+    case RecordType.BloodPressure:
+      return [
+        filled(value, low),
+        dated(time),
+        within(value, '收缩压', 70, 260),
+        within(low, '舒张压', 40, 150),
+        [Number(value) <= Number(low), '收缩压不能低于或者等于舒张压，请核对数值'],
+        [!POSITIVE_WHOLE.test(value), '收缩压必须是正整数'],
+        [!POSITIVE_WHOLE.test(low), '舒张压必须是正整数'],
+      ]
+    case RecordType.Weight:
+      return [dated(time), ...weightChecks(figures, smallestWaist)]
+    case RecordType.BloodFat:
+      return [filled(tc, tg, hdl, ldl), dated(time)]
+    default: {
+      const figure = value || uricAcid
+      const range = RANGES[kind]
+      return [
+        filled(figure),
+        ...range ? [within(figure, recordKinds[kind as RecordKind].name, ...range)] : [],
+        [kind === RecordType.BloodOxygen && Number(figure) < 70, '血氧区间值不能低于70'],
+        dated(time),
+        [kind === RecordType.Glucose && !remark, '请选择备注'],
+      ]
+    }
+  }
+}
+
+/** What to tell the user about the first thing that is wrong; empty when the reading can be sent. */
+export function entryProblemOf(draft: EntryDraft, smallestWaist: number) {
+  return checksOf(draft, smallestWaist).find(([fails]) => fails)?.[1] ?? ''
+}

@@ -1,0 +1,127 @@
+import type { EntryPage } from './entryPages'
+import type { EditedRow, EntryDraft } from '@/domain/records/entry'
+import type { PageQuery } from '@/utils/route'
+import { reactive, ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { entryOf, heightText, measuringTimeOf, sourceOfEntry, startingFigures, weightChangeQuestion } from '@/domain/records/entry'
+import { entryProblemOf } from '@/domain/records/entryChecks'
+import { entryFieldsOf } from '@/domain/records/entryFields'
+import { RecordSource } from '@/domain/records/records'
+import { RecordType } from '@/domain/vitals/metricCodes'
+import { emitAppEvent } from '@/events'
+import { useLoaded } from '@/hooks/useLoaded'
+import { usePageTimer } from '@/hooks/usePageTimer'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { formatNow } from '@/utils/DateUtils'
+import { leavePage, leavePages } from '@/utils/leavePage'
+import { readJsonQuery, replacePage } from '@/utils/route'
+import { readUserInfoBean } from '@/utils/session'
+import { storage } from '@/utils/storage'
+import { toast } from '@/utils/toast'
+import { resultPageOf } from './entryPages'
+import { useRemark } from './useRemark'
+
+export interface EntryRequest {
+  kind: number
+  /** Whose reading it is. */
+  userId?: number
+  formType: number
+  edited?: EditedRow
+}
+
+/** Nothing when the row to correct can't be read: the form must not add a record in place of correcting one. */
+export function entryRequestOf({ option, userId, formType, bean }: PageQuery): EntryRequest | undefined {
+  const edited = readJsonQuery<EditedRow>(bean)
+  if (bean === undefined || edited?.id)
+    return { kind: Number.parseInt(option ?? ''), userId: Number.parseInt(userId ?? '') || storage.get('userId'), formType: Number(formType ?? 0), edited }
+}
+
+async function ownHeight() {
+  const bean = readUserInfoBean()
+  return heightText(bean?.user?.height) || heightText(bean?.height)
+    || heightText((await ApiModel.main.findUserBaseInfo({ userId: storage.get('userId') })).data?.height)
+}
+
+export function useEntryForm({ kind, userId, formType, edited }: EntryRequest, page: EntryPage) {
+  const isOwn = userId === storage.get('userId')
+  const figures = reactive(startingFigures(kind, edited))
+  const time = ref(edited ? measuringTimeOf(kind, edited) : formatNow('YYYY-MM-DD HH:mm:ss'))
+  const remark = kind === RecordType.Glucose || kind === RecordType.BloodPressure ? reactive(useRemark(kind, edited?.remark ?? '')) : undefined
+
+  // Of a weight that the user didn't enter himself only the girths can be corrected. What it lacks stays open, or it could never be saved.
+  const isForeignWeight = kind === RecordType.Weight && !!edited && edited.upType !== RecordSource.Own
+  const isTimeLocked = isForeignWeight && !!time.value
+  const fields = entryFieldsOf(kind, page.bodyCap)
+    .map(field => ({ ...field, isLocked: isForeignWeight && ['weight', 'height'].includes(field.name) && !!figures[field.name] }))
+
+  const lastWeight = useLoaded(() => ApiModel.programNet.getNewestAStripOfData({ id: userId, dataType: RecordType.Weight }))
+  /** The user may have been quicker than the answer. */
+  const offerHeight = (height: string) => figures.height ||= height
+  if (kind === RecordType.Weight && !edited) {
+    if (isOwn)
+      ownHeight().then(offerHeight, failure => console.warn('获取身高失败', failure))
+    if (page.knowsLastWeight)
+      lastWeight.load().then(() => isOwn || offerHeight(heightText(lastWeight.data.value?.height)))
+  }
+
+  // Every way out goes through the timer, even at once: an answer may come after the user has left.
+  const timer = usePageTimer()
+  const toSend = (draft: EntryDraft) => ({ ...entryOf(draft), userId, upType: sourceOfEntry(kind, isOwn, edited) })
+
+  async function add(draft: EntryDraft) {
+    const { data: tips } = await ApiModel.main.addHealthData(toSend(draft))
+    emitAppEvent('addDataRefresh', `${kind}`)
+    emitAppEvent('addDataRefresh-home', `${kind}`)
+    emitAppEvent('addDataRefresh-detail', 'add-detail')
+    emitAppEvent('addDataRefresh-clockin', 'add-detail')
+    if (page.refreshesPoints) {
+      emitAppEvent('refresh-integral', '')
+      emitAppEvent('refresh-integral-mine', '')
+    }
+
+    const ending = page.endingOf(kind, formType)
+    if (ending === 'result') {
+      const { path, query } = resultPageOf(draft, userId, tips)
+      return timer.after(0, () => replacePage(path, query))
+    }
+    toast(ending.toast, { icon: 'success' })
+    timer.after(ending.backAfterMs, leavePage)
+  }
+
+  async function correct(draft: EntryDraft, id: number) {
+    await ApiModel.main.modifyHealthData({ id, ...toSend(draft) })
+    toast('修改成功', { icon: 'success' })
+    emitAppEvent('modifyDataRefresh', `${kind}`)
+    emitAppEvent('modifyDataRefresh-detail', 'modify-detail')
+    emitAppEvent('modifyDataRefresh-home', `${kind}`)
+    emitAppEvent('modifyDataRefresh-clockin', 'modify-detail')
+    // A weight is corrected from its report, which would still show the former figures.
+    timer.after(0, () => leavePages(kind === RecordType.Weight ? 2 : 1))
+  }
+
+  const question = reactive({ isShown: false, text: '' })
+
+  /** After a success the form stays locked: it is about to go. */
+  const { trigger: save, locked: isSaving } = useSubmitGuard(async ({ lock, unlock }, isConfirmed: boolean) => {
+    const draft = { kind, figures: { ...figures }, time: time.value, remark: remark?.text ?? '' }
+    const problem = entryProblemOf(draft, page.smallestWaist)
+    if (problem)
+      return toast(problem)
+
+    const doubt = isConfirmed ? '' : weightChangeQuestion(figures.weight, lastWeight.data.value?.dataValue)
+    if (doubt)
+      return Object.assign(question, { isShown: true, text: doubt })
+    question.isShown = false
+
+    lock()
+    try {
+      await (edited ? correct(draft, edited.id) : add(draft))
+    }
+    catch (failure) {
+      console.warn(edited ? 'modifyHealthDataSubmit error:' : 'addHealthDataSubmit error:', failure)
+      unlock()
+    }
+  })
+
+  return { fields, figures, time, isTimeLocked, remark, question, isSaving, submit: () => save(false), confirmWeight: () => save(true) }
+}

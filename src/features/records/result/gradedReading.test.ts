@@ -1,0 +1,20 @@
+import { expect, it } from 'vitest'
+import { storage } from '@/utils/storage'
+import { gradedReadingOf } from './gradedReading'
+
+const gradesOf = (values: string[], query: object, page: 'health' | 'program' = 'health') => values.map(value => gradedReadingOf({ ...query, value }, page).grade?.text)
+
+it('grades a blood pressure by its systolic value', () => {
+  expect(gradesOf(['89', '89.5', '90', '139', '140', ''], { type: '2', low: '120' })).toEqual(['偏低', '偏低', '正常', '正常', '偏高', undefined])
+})
+
+it('holds a glucose against the last target of its first tag, and has no grade without one', () => {
+  expect(gradesOf(['5'], { type: '1', remark: '空腹' })).toEqual([undefined])
+  storage.set('bloodSugerInfoList', [{ name: '空腹', min: 1, max: 2 }, { name: '空腹', min: 3.9, max: 6.1 }, { name: '餐后', min: 4, max: 10 }])
+  expect(gradesOf(['3.8', '3.9', '6.1', '6.2'], { type: '1', remark: '空腹,餐后' })).toEqual(['偏低', '正常', '正常', '偏高'])
+  expect(gradesOf(['5'], { type: '1', remark: '' })).toEqual([undefined])
+})
+
+it('holds a programme\'s glucose against fixed bounds', () => {
+  expect(gradesOf(['3.9', '4.0', '11.1', '11.2'], { type: '1' }, 'program')).toEqual(['低血糖', '正常', '正常', '高血糖'])
+})

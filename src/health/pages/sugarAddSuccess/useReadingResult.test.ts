@@ -1,0 +1,27 @@
+import { expect, it, vi } from 'vitest'
+import { pointsPriceText } from '@/features/records/result/useRecommendedGoods'
+import { FATHER, MOTHER } from '~demo/server/data/people'
+import { host } from '~tests/unit/host'
+import { mountPage } from '~tests/unit/page'
+import { signInAs } from '~tests/unit/session'
+import { useReadingResult } from './useReadingResult'
+
+it.each([
+  [{ type: '1', tips: '' }, '血糖仪', '1200积分+59.00', '粗粮'],
+  [{ type: '2', tips: '按时测量' }, '血压计', '2000积分兑换', '按时测量'],
+])('recommends goods that suit %j', async (query, name, price, advice) => {
+  signInAs(MOTHER)
+  const { state } = mountPage(useReadingResult, query)
+  await vi.waitUntil(() => state.goods.value.length)
+  const [forMoney, forPoints] = state.goods.value
+  expect([forMoney.prodName, pointsPriceText(forPoints), state.advice.value]).toEqual([expect.stringContaining(name), price, expect.stringContaining(advice)])
+})
+
+it('offers neither goods nor advice while the switches forbid them, and leads on to the list', async () => {
+  signInAs(FATHER)
+  const { state } = mountPage(useReadingResult, { type: '2', userId: `${MOTHER}`, tips: '按时测量' })
+  await new Promise(resolve => setTimeout(resolve))
+  state.openRecords()
+  expect([state.advice.value, host.requests]).toEqual(['', []])
+  expect(host.navigations).toEqual([`redirectTo /health/pages/dbpAndSugarDetailManagerList/dbpAndSugarDetailManagerList?type=2&userId=${MOTHER}`])
+})

@@ -1,0 +1,36 @@
+import { onLoad } from '@dcloudio/uni-app'
+import { computed } from 'vue'
+import { recordKinds } from '@/domain/records/records'
+import { recordListRoute } from '@/features/records/RecordList/links'
+import { gradedReadingOf } from '@/features/records/result/gradedReading'
+import { figureRowsOf } from '@/features/records/result/resultRows'
+import { resultShareCard } from '@/features/records/result/resultShareCard'
+import { useRecommendedGoods } from '@/features/records/result/useRecommendedGoods'
+import { usePageQuery } from '@/hooks/usePageQuery'
+import { replacePage } from '@/utils/route'
+
+export function useReadingResult() {
+  const query = usePageQuery()
+  const reading = computed(() => {
+    const given = query.value ?? {}
+    const graded = gradedReadingOf(given, 'health')
+    return {
+      ...graded,
+      figure: (graded.isGlucose ? [given.value] : [given.value, given.low]).map(value => value || '--').join('/'),
+      unit: recordKinds[graded.kind].unit,
+      rows: [...figureRowsOf(graded.kind, given), { label: '测量时间', value: given.time }],
+    }
+  })
+
+  const { isOffered, advice, goods, balance, load } = useRecommendedGoods()
+  onLoad(() => load(reading.value.isGlucose))
+
+  return {
+    reading,
+    advice: computed(() => isOffered ? query.value?.tips || advice.value : ''),
+    goods,
+    balance,
+    shareCard: () => resultShareCard(Number(query.value?.type), reading.value.kind),
+    openRecords: () => replacePage(recordListRoute(reading.value.kind), { type: reading.value.kind, userId: query.value?.userId }),
+  }
+}
