@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { bluetoothLogger } from '@/bluetooth/logger'
+import { isClearingOwed, settleClearing } from '@/bluetooth/owedClearings'
 import { loadWatchRuntime } from '@/bluetooth/runtime'
 import { emitAppEvent } from '@/events'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
@@ -9,14 +10,15 @@ import { signInAs } from '~tests/unit/session'
 import { handleHide } from './lifecycle'
 import { listenForWatchConnect, requestWatchConnect } from './watchConnection'
 
-const AFTER_BINDING = { source: 'bind', clearHistoryAfterConnect: true }
+const ADDRESS = personById(FATHER).bluetooth!
+const AFTER_BINDING = { source: 'bind', clearHistoryAfterConnect: true, deviceId: ADDRESS }
 
 async function spies() {
   const WatchRuntime = await loadWatchRuntime()
   return {
     connect: vi.spyOn(WatchRuntime, 'connect').mockResolvedValue(undefined),
     disconnect: vi.spyOn(WatchRuntime, 'disconnect').mockResolvedValue(undefined),
-    clear: vi.spyOn(WatchRuntime, 'clearHistoryData').mockResolvedValue(undefined),
+    clear: vi.spyOn(WatchRuntime, 'clearHistoryData').mockImplementation(async () => settleClearing(ADDRESS)),
     log: vi.spyOn(bluetoothLogger, 'log'),
     error: vi.spyOn(bluetoothLogger, 'error').mockReturnValue(undefined as never),
   }
@@ -30,17 +32,17 @@ beforeEach(async () => {
 })
 afterEach(() => void vi.restoreAllMocks())
 
-it('joins requests into one connection and one clearing, and forgets the clearing afterwards', async () => {
+it('joins requests into one task and one clearing, and forgets the clearing afterwards', async () => {
   listenForWatchConnect()
   listenForWatchConnect()
   emitAppEvent('watch-bluetooth-connect')
   expect(watch.log).not.toHaveBeenCalled()
-  await requestWatchConnect(AFTER_BINDING)
-  expect(watch.log).toHaveBeenCalledWith('开始连接手表蓝牙', { source: 'unknown', deviceType: 'T1', deviceId: personById(FATHER).bluetooth })
+  await requestWatchConnect()
   expect(watch.connect).toHaveBeenCalledOnce()
+  await Promise.all([requestWatchConnect(), requestWatchConnect(AFTER_BINDING)])
+  expect(watch.log).toHaveBeenCalledWith('开始连接手表蓝牙', { source: 'unknown', deviceType: 'T1', deviceId: personById(FATHER).bluetooth })
 
   await requestWatchConnect()
-  expect(watch.connect).toHaveBeenCalledTimes(2)
   expect(watch.clear).toHaveBeenCalledOnce()
 })
 
@@ -84,19 +86,21 @@ it('does not connect when the app is hidden while the settings are on their way,
   expect(watch.connect).toHaveBeenCalledOnce()
 })
 
-it('still clears a newly bound watch when the app is hidden, and then lets it go', async () => {
+it('leaves a newly bound watch alone while the app is hidden, and clears it at the next show', async () => {
   const task = requestWatchConnect(AFTER_BINDING)
   handleHide()
   await task
-  await vi.waitFor(() => expect(watch.disconnect).toHaveBeenCalledTimes(2))
-  expect(watch.disconnect.mock.invocationCallOrder[1]).toBeGreaterThan(watch.clear.mock.invocationCallOrder[0])
+  expect(watch.connect).not.toHaveBeenCalled()
+  await requestWatchConnect()
+  expect(watch.clear).toHaveBeenCalledOnce()
 })
 
-it('gives up after a failed connection, without clearing', async () => {
+it('gives up after a failed connection, and still owes the clearing', async () => {
   watch.connect.mockRejectedValue(new Error('连接超时'))
   await requestWatchConnect(AFTER_BINDING)
   expect(watch.error.mock.calls.map(([message]) => message)).toEqual(['手表蓝牙连接失败：连接超时'])
   expect(watch.clear).not.toHaveBeenCalled()
+  expect(isClearingOwed(ADDRESS)).toBe(true)
 })
 
 it('keeps the token out of the log, which is uploaded', async () => {

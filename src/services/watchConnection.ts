@@ -1,5 +1,6 @@
 import type { WatchConnectRequest } from '@/domain/watch/connectState'
 import { bluetoothLogger } from '@/bluetooth/logger'
+import { isClearingOwed, oweClearing } from '@/bluetooth/owedClearings'
 import { clearWatchHistoryData, connectWatch, disconnectWatch } from '@/bluetooth/runtime'
 import { onAppEvent } from '@/events'
 import { useUserStore } from '@/store/modules/user'
@@ -8,8 +9,8 @@ import { appCache } from '@/utils/cache'
 import { isLogin } from '@/utils/session'
 
 let runningTask: Promise<void> | undefined
-/** The request for a clearing that is still to be done. */
-let clearing: { source: string } | undefined
+/** The source of a binding that the running task may not know of. It gets a run of its own. */
+let lateBinding: string | undefined
 /** The app was hidden, or its user changed, after the last request. */
 let isCalledOff = false
 let stopListening: (() => void) | undefined
@@ -30,21 +31,9 @@ async function watchToConnect(source: string) {
     return void bluetoothLogger.log('跳过手表蓝牙连接：未绑定有效蓝牙手表', { source, watchType, deviceType, deviceId })
   if (useWatchStatusStore().isupgrade)
     return void bluetoothLogger.log('跳过手表蓝牙连接：OTA 升级中', { source })
-  // A clearing can't wait: the next connection would report a former wearer's readings.
-  if (isCalledOff && !clearing)
+  if (isCalledOff)
     return void bluetoothLogger.log('跳过手表蓝牙连接：应用已进入后台', { source })
   return { deviceId, deviceType, watchType }
-}
-
-async function clearHistory(source: string) {
-  clearing = undefined
-  try {
-    await clearWatchHistoryData()
-    bluetoothLogger.success('绑表后的设备历史数据清理完成', { source })
-  }
-  catch (error) {
-    bluetoothLogger.error('绑表后的设备历史数据清理失败', { source, error })
-  }
 }
 
 /** Logs its failures and never rejects. */
@@ -54,33 +43,26 @@ async function connectBoundWatch({ source }: { source: string }) {
     return
   const context = { source, deviceType: watch.deviceType, deviceId: watch.deviceId }
   bluetoothLogger.setContext(watch).log('开始连接手表蓝牙', context)
-  const isOnlyForClearing = isCalledOff
   try {
     await connectWatch()
-    if (clearing)
-      await clearHistory(source)
   }
   catch (error) {
-    bluetoothLogger.error(`手表蓝牙连接失败：${(error as Error | undefined)?.message || '未知错误'}`, { ...context, error })
+    return void bluetoothLogger.error(`手表蓝牙连接失败：${(error as Error | undefined)?.message || '未知错误'}`, { ...context, error })
   }
-  if (isOnlyForClearing && isCalledOff)
-    leaveWatch()
+  // A new link clears by itself, but this one may have been up already. The driver logs how it went.
+  if (isClearingOwed(watch.deviceId))
+    await clearWatchHistoryData().catch(() => {})
 }
 
-const hasNewClearing = (known: typeof clearing) => !!clearing && clearing !== known
-
-async function runTask(source: string) {
+async function runTask(firstSource: string) {
   try {
-    let knownAtStart
-    // A request for a clearing that came too late for one run gets another.
-    do {
-      knownAtStart = clearing
-      await connectBoundWatch({ source: knownAtStart?.source ?? source })
-    } while (hasNewClearing(knownAtStart))
+    for (let source: string | undefined = firstSource; source; source = lateBinding) {
+      lateBinding = undefined
+      await connectBoundWatch({ source })
+    }
   }
   finally {
     runningTask = undefined
-    clearing = undefined
   }
 }
 
@@ -88,8 +70,10 @@ async function runTask(source: string) {
 export function requestWatchConnect(request?: WatchConnectRequest) {
   const source = request?.source || 'unknown'
   isCalledOff = false
-  if (request?.clearHistoryAfterConnect === true)
-    clearing = { source }
+  if (request?.clearHistoryAfterConnect === true) {
+    oweClearing(request.deviceId)
+    lateBinding = source
+  }
   if (runningTask)
     bluetoothLogger.log('手表蓝牙连接任务执行中，合并本次触发', { source })
   return runningTask ??= runTask(source)

@@ -18,6 +18,8 @@ export interface CachedValues {
   'REPORT_TIME': number
   /** For one watch: the offset from which a data type is not yet uploaded whole. */
   [key: `watch-report-gaps__${string}`]: Record<string, number>
+  /** For one watch: it is newly bound and has not been cleared yet. */
+  [key: `watch-clearing-owed__${string}`]: true
   /** When a default feature was last sent to a Huawei watch: its name, then the watch's address. */
   [key: `${string}_last_time`]: number
 
@@ -43,5 +45,5 @@ export interface CachedValues {
 export const appCache = StorageCache.getInstance<CachedValues>()
 
 // An expired session fails an upload and signs out at once, while the phone holds the only copy of the readings.
-// Likewise, only the phone knows of a day that a report has missed.
-appCache.setClearWhitelist({ exact: ['unsent-watch-uploads', 'watch-report-gaps'] })
+// Likewise, only the phone knows of a day that a report has missed, and of a watch that is still to be cleared.
+appCache.setClearWhitelist({ exact: ['unsent-watch-uploads', 'watch-report-gaps', 'watch-clearing-owed'] })

@@ -41,9 +41,9 @@ export class User {
     handleHide()
   }
 
-  askForWatch(clearHistoryAfterConnect = false) {
+  askForWatch(binding?: { clearHistoryAfterConnect: boolean, deviceId: string }) {
     if (this.world.isShown)
-      emitAppEvent('watch-bluetooth-connect', { source: 'storm', clearHistoryAfterConnect })
+      emitAppEvent('watch-bluetooth-connect', binding ? { source: 'storm', ...binding } : { source: 'storm' })
   }
 
   signIn(personId: number) {
@@ -65,7 +65,7 @@ export class User {
     return this.waitFor(async () => {
       await ApiModel.main.updateUserInfo({ id, ...bindingFor(next.watch) })
       this.world.tell(`  ${nameOf(next)} is bound`)
-      this.askForWatch(isNew && !['X5', 'ET620'].includes(next.watch.model))
+      this.askForWatch({ clearHistoryAfterConnect: isNew && !['X5', 'ET620'].includes(next.watch.model), deviceId: bindingFor(next.watch).bluetooth })
     })
   }
 

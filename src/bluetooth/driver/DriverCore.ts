@@ -7,6 +7,8 @@ import { appCache } from '@/utils/cache'
 import { toast } from '@/utils/toast'
 import { bleCodeOf, BleErrorCode, isEnvironmentCode } from '../ble/errors'
 import { CommandErrorCode, DeviceCommandQueue } from '../commands'
+import { bluetoothLogger } from '../logger'
+import { isClearingOwed, settleClearing } from '../owedClearings'
 import { createAbortError } from '../report'
 import { initialiseDevice } from './initialise'
 import { safely } from './safely'
@@ -23,6 +25,7 @@ export class DriverCore<Command extends object> {
   /** The address of the watch at the other end. While pairing it is unknown: the system's id may be all there is. */
   private address?: string
   private isEnding = false
+  private clearing?: Promise<void>
 
   constructor(readonly options: DriverOptions<Command>) {
     const { owner, transport, interCommandDelayMs, listeners } = options
@@ -67,12 +70,20 @@ export class DriverCore<Command extends object> {
   /** Runs by itself on every new link. Rejects when it fails; the weather and the report follow without being awaited. */
   initialise = (link?: WatchLinkEvent): Promise<void> => initialiseDevice(this, link)
 
+  /** Joins a clearing that is under way. One that fails is logged, and stays owed. */
+  clearIfOwed = async () => {
+    if (this.address && isClearingOwed(this.address))
+      await (this.clearing ??= this.clear(this.address).finally(() => this.clearing = undefined))
+  }
+
   /** The account may have another watch or user by now, while the old link is still up: its readings must not go there. */
   reportData = async (options: WatchReportOptions = {}) => {
     const { id, bluetooth, deviceType } = appCache.get('user-info') || {}
     this.address ||= bluetooth ?? undefined
     if (bluetooth && bluetooth.toUpperCase() !== this.address?.toUpperCase())
       throw createAbortError('已连接的手表不是当前绑定的手表')
+    if (this.options.clearHistory && this.address && isClearingOwed(this.address))
+      throw createAbortError('绑表后的设备历史数据尚未清理')
     return this.options.report.run({ ...options, userId: id, deviceId: bluetooth ?? undefined, deviceType: deviceType ?? undefined })
   }
 
@@ -101,6 +112,17 @@ export class DriverCore<Command extends object> {
       this.commandQueue.destroy(texts.destroyed + reason)
       transport.destroy()
     })
+  }
+
+  private async clear(deviceId: string) {
+    try {
+      await this.options.clearHistory?.()
+      settleClearing(deviceId)
+      bluetoothLogger.success('绑表后的设备历史数据清理完成', { deviceId })
+    }
+    catch (error) {
+      bluetoothLogger.error('绑表后的设备历史数据清理失败', { deviceId, error })
+    }
   }
 
   private detachListeners() {

@@ -64,6 +64,7 @@ export interface WatchManager extends WatchLink, Partial<EcgOperations> {
   destroy: (ending: Ending) => Promise<unknown>
   reportData?: (options?: WatchReportOptions) => Promise<WatchReportResult | undefined>
   abortReport?: (reason?: string) => Promise<boolean>
-  clearDeviceHistoryData?: () => Promise<unknown>
+  /** Clears a newly bound watch; does nothing for any other. */
+  clearIfOwed?: () => Promise<void>
   unbindDevice?: (deviceId: string) => Promise<unknown>
 }

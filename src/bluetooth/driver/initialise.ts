@@ -30,7 +30,7 @@ async function reportAfterInit<Command extends object>(core: DriverCore<Command>
     bluetoothLogger.log(texts.reportAnnounced)
 }
 
-/** The driver's own steps in the scope "device-init", then the weather and the report: all only for the link that is up now. */
+/** The driver's own steps and a clearing that is owed, in the scope "device-init", then the weather and the report: all only for the link that is up now. */
 export async function initialiseDevice<Command extends object>(core: DriverCore<Command>, link?: WatchLinkEvent) {
   const { texts, initialise, onInitialised, onInitFailed, weather } = core.options
   const status = useWatchStatusStore()
@@ -62,6 +62,8 @@ export async function initialiseDevice<Command extends object>(core: DriverCore<
   try {
     scope = core.deviceInitScope = core.createCommandScope({ name: 'device-init' })
     await initialise(run)
+    ensureCurrent()
+    await core.clearIfOwed()
     ensureCurrent()
     scope.close()
   }

@@ -47,6 +47,8 @@ export interface DriverOptions<Command extends object> {
 
   /** The model's own steps, inside the scope "device-init". */
   initialise: (run: InitRun<Command>) => Promise<void>
+  /** Makes the watch forget its readings. Without it, a clearing that is owed counts as done. */
+  clearHistory?: () => Promise<unknown>
   /** These two are not called for a link that is gone. */
   onInitialised?: () => void
   onInitFailed?: (error: unknown) => void

@@ -133,7 +133,7 @@ export const WatchRuntime = {
   getConnectedManager,
   connect,
   disconnect,
-  clearHistoryData: async () => (await ensureManager())?.clearDeviceHistoryData?.(),
+  clearHistoryData: async () => (await ensureManager())?.clearIfOwed?.(),
   subscribeEcg: async (handlers: EcgSessionHandlers) => (await ecgDriver()).subscribeEcg!(handlers),
   startEcg: async () => (await ecgDriver()).startEcg!(),
   // These two need no link: they also clean up after a lost one.

@@ -93,7 +93,7 @@ describe('a connection', () => {
   it.each(['android', 'ios'] as const)('after binding, uploads nothing of a former wearer on %s', async (system) => {
     setSystem(system)
     const watch = startWithWatch('T1')
-    await settled(requestWatchConnect({ clearHistoryAfterConnect: true }))
+    await settled(requestWatchConnect({ clearHistoryAfterConnect: true, deviceId: watch.mac }))
     await runUntil(reportsAnnounced)
     expect(uploadedBy(watch, 'heartRate')).toHaveLength(1)
     expect(uploadedReadings.filter(({ time }) => time < START)).toEqual([])

@@ -76,12 +76,15 @@ export class T1WatchManager extends CommonBle implements WatchManager {
     describeCommand,
     completeCommand,
     initialise,
+    // The watch does not answer a clearing, so it is first asked something that shows it is listening.
+    clearHistory: () => this.ask(T1Command.GET_BATTERY).then(() => this.clearDeviceHistoryData()),
     weather: { send: weather => this.sendWeather(weather), failureText: '获取位置失败（同步天气）' },
     report: { run: params => t1ReportController.run(params, this.core), abort: t1ReportController.abort },
     onDestroy: () => T1WatchManager.instance = undefined,
   })
 
   connectDevice = connectsWith(t1ConnectProfile, this, this.core, '连接中止：设备 MAC 为空')
+  clearIfOwed = this.core.clearIfOwed
   reportData = this.core.reportData
   abortReport = this.core.abortReport
   beforeDisconnect = this.core.beforeDisconnect

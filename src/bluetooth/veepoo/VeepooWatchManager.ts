@@ -70,6 +70,7 @@ export class VeepooWatchManager extends CommonBle implements WatchManager, Veepo
     reportDropReason: () => `${this.deviceType || '维亿魄设备'}蓝牙连接已断开`,
     onLinkDown: event => this.onLinkDown(event),
     initialise: run => this.initialise(run),
+    clearHistory: () => this.clearDeviceHistoryData(),
     onInitFailed: error => this.giveUpLink(error),
     weather: { send: weather => sendWeather(this, weather), failureText: '设备获取位置或天气失败' },
     report: { run: params => this.reportController.run(params, this), abort: this.reportController.abort, needsConnectedStatus: true },
@@ -81,6 +82,7 @@ export class VeepooWatchManager extends CommonBle implements WatchManager, Veepo
 
   executeCommand: VeepooChannel['executeCommand'] = this.core.executeCommand
   createCommandScope = this.core.createCommandScope
+  clearIfOwed = this.core.clearIfOwed
   reportData = this.core.reportData
   abortReport = this.core.abortReport
   beforeDisconnect = this.core.beforeDisconnect

@@ -24,9 +24,16 @@ export function describeConnectState(state: number) {
   return texts[state as WatchConnectState] ?? '未知状态'
 }
 
-export interface WatchConnectRequest {
+interface ConnectTrigger {
   /** Names the trigger in the log, such as "app.onShow". */
   source?: string
-  /** After binding: what the watch holds may be a former wearer's. */
-  clearHistoryAfterConnect?: boolean
 }
+
+interface ConnectAfterBinding extends ConnectTrigger {
+  /** What the watch holds may be a former wearer's. */
+  clearHistoryAfterConnect: boolean
+  /** The address under which it was just bound, its `mac`: the stored profile still names the former watch. */
+  deviceId: string
+}
+
+export type WatchConnectRequest = ConnectAfterBinding | (ConnectTrigger & { clearHistoryAfterConnect?: never })
