@@ -1,0 +1,3 @@
+import { imgUrl } from '@/utils/envConfig'
+
+export const carePicture = (name: string) => `${imgUrl}/WeChat/images/smartElderly/${name}`
