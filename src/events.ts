@@ -1,3 +1,4 @@
+import type { MedicalHistory } from '@/domain/account/medicalHistory'
 import type { WatchConnectRequest } from '@/domain/watch/connectState'
 import type { PermissionGuideRequest } from '@/utils/permissionNew/guide'
 
@@ -9,7 +10,7 @@ export interface AppEvents {
   'userConfigStored': void
   'loadGetUnreadMessageCount': void
   /** The mine tab reloads the user's settings, or his points. */
-  'updateInfo-mine': void
+  'updateInfo-mine': 'updateInfo-mine' | '' | void
   'refresh-integral-mine': '' | void
   /** The points page reloads. */
   'refresh-integral': '' | void
@@ -21,8 +22,13 @@ export interface AppEvents {
   'watch-bluetooth-connect': WatchConnectRequest | undefined
   /** The watch's new readings have reached the back end. */
   'reportDataSuccess': void
-  /** The watch's location reporting was switched. */
+  /** The user's profile was saved, or his watch's location reporting was switched. */
   'updateInfo-health': 'updateInfo-health'
+  /** A medical history was saved. */
+  'updateInfo-healthRecord': 'updateInfo-healthRecord'
+  /** The two pages of the medical history hand it back, unsaved. */
+  'medicalHistoryUpdate': MedicalHistory
+  'updateMedicalHistory': MedicalHistory
   /** A question for the permission guide that a page has mounted. */
   'VARN_PERMISSION_GUIDE': PermissionGuideRequest
 

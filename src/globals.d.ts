@@ -19,6 +19,8 @@ declare global {
     readonly VITE_HOST_PRODUCTION: string
     readonly VITE_HOST_PARTNER: string
     readonly VITE_HOST_STORAGE: string
+    readonly VITE_HOST_GLUCOSE_MONITOR: string
+    readonly VITE_GLUCOSE_MONITOR_APP_ID: string
     readonly VITE_HOST_BODY_COMPOSITION: string
     readonly VITE_SHARE_MINI_PROGRAM_ID: string
     readonly VITE_SHARE_FALLBACK_URL: string

@@ -11,7 +11,9 @@ import { clockIn } from './clockIn/routes'
 import { recordComparison } from './compare/recordRoutes'
 import { sleepComparison } from './compare/sleepRoutes'
 import { watchComparisons } from './compare/watchRoutes'
+import { analyser } from './devices/analyserRoutes'
 import { deviceList } from './devices/deviceListRoutes'
+import { glucoseMonitor } from './devices/glucoseMonitorRoutes'
 import { meters } from './devices/meterRoutes'
 import { family } from './family/routes'
 import { upload } from './files/routes'
@@ -43,6 +45,7 @@ export const families = [
   account,
   activities,
   agreements,
+  analyser,
   calibration,
   aiButler,
   clockIn,
@@ -50,6 +53,7 @@ export const families = [
   ecg,
   family,
   glucose,
+  glucoseMonitor,
   healthIndex,
   healthTab,
   home,

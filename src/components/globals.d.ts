@@ -9,6 +9,7 @@ declare module 'vue' {
     VarnEmpty: typeof import('./VarnEmpty/index.vue')['default']
     VarnFullScreenMask: typeof import('./VarnFullScreenMask/index.vue')['default']
     VarnNavBar: typeof import('./VarnNavBar/index.vue')['default']
+    VarnPermissionGuide: typeof import('./VarnPermissionGuide/index.vue')['default']
     VarnPopup: typeof import('./VarnPopup/index.vue')['default']
     VarnTabBarNavBar: typeof import('./VarnTabBarNavBar/index.vue')['default']
     VarnTabs: typeof import('./VarnTabs/index.vue')['default']

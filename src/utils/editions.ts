@@ -29,6 +29,7 @@ const partnerAppId = import.meta.env.VITE_PARTNER_APP_ID
 export const makerHost = host(import.meta.env.VITE_HOST_PRODUCTION)
 const partnerHost = host(import.meta.env.VITE_HOST_PARTNER)
 export const storageHost = host(import.meta.env.VITE_HOST_STORAGE)
+export const glucoseMonitorHost = host(import.meta.env.VITE_HOST_GLUCOSE_MONITOR)
 export const bodyCompositionHost = host(import.meta.env.VITE_HOST_BODY_COMPOSITION)
 export const makerUserAgreement = `${makerHost}/api/static/app/userAgreement.html`
 

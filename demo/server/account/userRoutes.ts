@@ -1,8 +1,11 @@
 import type { Routes } from '../endpoint'
+import type { HistoryDictionary } from '@/domain/account/medicalHistory'
 import type { UserSettings, WelcomeInfo } from '@/domain/account/user'
+import { illnesses } from '../data/illnesses'
 import { FATHER, MOTHER, profileOf, switchesOf } from '../data/people'
 import { personShown } from '../family/family'
 import { rememberWatch } from '../watch/watches'
+import { regions } from './regions'
 
 const SIGN_RECORD_COUNTS: Record<number, number> = { [FATHER]: 2, [MOTHER]: 1 }
 
@@ -11,7 +14,7 @@ const WELCOMES: Record<number, WelcomeInfo> = {
 }
 
 /** What makes the account, and what the server works out: a profile form can't change these. */
-const FIXED_FIELDS = ['id', 'phone', 'userId', 'userCode', 'age', 'sign', 'dailySignInAt', 'passwordDigest', 'session', 'switches']
+const FIXED_FIELDS = ['id', 'phone', 'userId', 'userCode', 'age', 'historyName', 'sign', 'dailySignInAt', 'passwordDigest', 'session', 'switches']
 
 const numberOrNull = (value: unknown) => Number(value) || null
 /** Forms send some of these as they were typed. */
@@ -26,6 +29,10 @@ export const user: Routes = {
   'GET customer/index/welcome/:id': ({ user }): WelcomeInfo => WELCOMES[user.id] ?? {},
 
   'GET butler/getVersion': ({ user }) => switchesOf(user),
+
+  'GET area/list': () => regions,
+
+  'POST customer/user/findHistoryList': (): HistoryDictionary => ({ list: illnesses, operation: true, trauma: true }),
 
   'POST unHealth/addUserInfoData': ({ user, params }) => void personShown(user, params.userId),
 

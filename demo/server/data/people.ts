@@ -4,8 +4,9 @@ import dayjs from 'dayjs'
 import { picture } from '../pictures/address'
 import { table } from '../state'
 import { bindingOf, DAUGHTER, FATHER, FATHERS_SCALE, FATHERS_WATCH, MOTHER, MOTHERS_WATCH, UNCLE } from './cast'
+import { historyNameOf } from './illnesses'
 
-export interface Person extends Omit<UserProfile, 'age' | 'sign'> {
+export interface Person extends Omit<UserProfile, 'age' | 'sign' | 'historyName'> {
   /** The last one, in milliseconds. The profile's `sign` follows from it, and so starts anew each day. */
   dailySignInAt: number
   passwordDigest: string
@@ -42,7 +43,10 @@ export function newPerson(facts: Pick<Person, 'id' | 'phone' | 'name' | 'sex' | 
     province: '浙江省',
     city: '杭州市',
     district: '西湖区',
-    area: '浙江省杭州市西湖区',
+    provinceCode: 330000,
+    cityCode: 330100,
+    districtCode: 330106,
+    area: '',
     dailySignInAt: 0,
     passwordDigest: createHash('md5').update(PASSWORD).digest('hex'),
     session: 1,
@@ -51,9 +55,29 @@ export function newPerson(facts: Pick<Person, 'id' | 'phone' | 'name' | 'sex' | 
   }
 }
 
+const PARENTS_HOME = '文三路128号3幢201室'
+
+const fathersRecord = {
+  area: PARENTS_HOME,
+  historyId: '147,154',
+  diseaseList: [{ name: '胆囊切除术', time: '2015-09-14', type: 1, userId: FATHER }],
+  urgent: '陈晓雯',
+  urgentPhone: '13800000003',
+  urgentRelation: '女儿',
+}
+
+const mothersRecord = {
+  area: PARENTS_HOME,
+  historyId: '155',
+  diseaseList: [{ name: '左腕骨折', time: '2021-01-08', type: 2, userId: MOTHER }],
+  urgent: '陈建国',
+  urgentPhone: '13800000001',
+  urgentRelation: '配偶',
+}
+
 export const people = table(() => [
-  newPerson({ id: FATHER, phone: '13800000001', name: '陈建国', sex: '1', birthday: bornYearsAgo(68), height: 171, weight: 74.5, avatarUrl: picture('avatar', 'old-man-light'), bodyFatMac: FATHERS_SCALE.mac, ...bindingOf(FATHERS_WATCH) }),
-  newPerson({ id: MOTHER, phone: '13800000002', name: '林秀英', sex: '2', birthday: bornYearsAgo(66), height: 158, weight: 58.2, avatarUrl: picture('avatar', 'old-woman-light'), ...bindingOf(MOTHERS_WATCH), switches: { jfRuleStatus: 0 } }),
+  newPerson({ id: FATHER, phone: '13800000001', name: '陈建国', sex: '1', birthday: bornYearsAgo(68), height: 171, weight: 74.5, avatarUrl: picture('avatar', 'old-man-light'), bodyFatMac: FATHERS_SCALE.mac, ...fathersRecord, ...bindingOf(FATHERS_WATCH) }),
+  newPerson({ id: MOTHER, phone: '13800000002', name: '林秀英', sex: '2', birthday: bornYearsAgo(66), height: 158, weight: 58.2, avatarUrl: picture('avatar', 'old-woman-light'), ...mothersRecord, ...bindingOf(MOTHERS_WATCH), switches: { jfRuleStatus: 0 } }),
   newPerson({ id: DAUGHTER, phone: '13800000003', name: '陈晓雯', sex: '2', birthday: bornYearsAgo(39), height: 164, weight: 55.6, switches: { storeStatus: 0 } }),
   newPerson({ id: UNCLE, phone: '13800000004', name: '陈建华', sex: '1', birthday: bornYearsAgo(64), height: 169, weight: 69, avatarUrl: picture('avatar', 'man-white-hair-light') }),
 ])
@@ -63,7 +87,7 @@ export const personByPhone = (phone: string) => people.find(person => person.pho
 
 /** What the app may know of a person. */
 export function profileOf({ passwordDigest, session, switches, dailySignInAt, ...profile }: Person): UserProfile {
-  return { ...profile, age: dayjs().diff(profile.birthday, 'year'), sign: Number(dayjs().isSame(dailySignInAt, 'day')) }
+  return { ...profile, historyName: historyNameOf(profile.historyId), age: dayjs().diff(profile.birthday, 'year'), sign: Number(dayjs().isSame(dailySignInAt, 'day')) }
 }
 
 export function switchesOf(person: Person): UserConfigAndLimit {

@@ -2,17 +2,12 @@ import type { Person } from '../data/people'
 import type { Routes } from '../endpoint'
 import type { FamilyApplication, FamilyMember, FamilyMemberInfo } from '@/domain/family/family'
 import { FAMILY_RELATIONS } from '@/domain/family/family'
-import { FATHER, MOTHER, personByPhone, profileOf } from '../data/people'
+import { personByPhone, profileOf } from '../data/people'
 import { refuse } from '../endpoint'
 import { nextId } from '../state'
 import { acceptedLinksOf, familyLinks, linksOf, otherEnd } from './family'
 
 type Relation = typeof FAMILY_RELATIONS[number]
-
-const CARE_NOTES: Record<number, Partial<FamilyMemberInfo>> = {
-  [FATHER]: { historyName: '高血压、高尿酸血症', urgent: '陈晓雯', urgentPhone: '13800000003', urgentRelation: '女儿' },
-  [MOTHER]: { historyName: '骨质疏松', urgent: '陈建国', urgentPhone: '13800000001', urgentRelation: '配偶' },
-}
 
 /** What the applicant is to the one whom he named by this relation. */
 function counterpart(relation: Relation, applicant: Person): Relation {
@@ -37,14 +32,16 @@ export const family: Routes = {
 
   'POST customer/family/familyInfo': ({ user, params }): FamilyMemberInfo => {
     const link = acceptedLink(user, params.id)
-    const { id, name, avatarUrl, sex, height, weight, age, area, watchType, deviceType, watchName, deviceId } = profileOf(otherEnd(link, user))
+    const profile = profileOf(otherEnd(link, user))
+    const { name, avatarUrl, sex, height, weight, age, watchType, deviceType, watchName, deviceId, historyName, urgent, urgentPhone, urgentRelation } = profile
+    const area = [profile.province, profile.city, profile.district, profile.area].join('')
     const { fCall, type } = link.address[user.id]
     return {
       fcall: fCall,
       type: FAMILY_RELATIONS[type],
       ...{ name, avatarUrl, sex, height, weight, age, area },
       ...{ watchType, deviceType, watchName, deviceId, adornState: deviceId && '佩戴中' },
-      ...CARE_NOTES[id],
+      ...{ historyName, urgent, urgentPhone, urgentRelation },
     }
   },
 

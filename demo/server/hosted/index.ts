@@ -6,6 +6,7 @@ import { permissionList, privacyPolicy, signatureAgreement, userAgreement } from
 import { bluetoothTips } from './bluetoothTips'
 import { bodyPartnerPage } from './bodyPartner'
 import { expertPoster } from './expertPoster'
+import { authorisationPage, authorisedPage } from './glucoseVendor'
 import { pageHtml } from './layout'
 import { readablePages } from './readable'
 import { registrationPage } from './registration'
@@ -33,7 +34,9 @@ function show(c: Context, page: Document | undefined) {
 export const hosted = new Hono()
   .on('GET', ['/api/mobile/shareApi/protocol', '/app/shareApi/protocol'], c => show(c, protocols.get(Number(c.req.query('type')))))
   .get('/mobile/shareApi/register/:code', c => show(c, registrationPage(c.req.param('code'), c.req.query('inviteType'))))
-  .get('/appAuth/menuCallBack', c => show(c, bodyPartnerPage))
+  .get('/appAuth/menuCallBack', c => show(c, bodyPartnerPage(c.req.query('third_uid'))))
+  .get('/h5/authorization', c => show(c, authorisationPage(c.req.query('uniqueId'))))
+  .get('/mobile/shareApi/authorizate/android', c => show(c, authorisedPage(c.req.query('uniqueId'))))
   .get('/h5/experts/:file', (c) => {
     const expert = experts.find(({ id }) => c.req.param('file') === `${id}.svg`)
     return expert ? c.body(expertPoster(expert), 200, { 'content-type': 'image/svg+xml; charset=utf-8' }) : show(c, undefined)

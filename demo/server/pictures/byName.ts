@@ -2,6 +2,7 @@ import { logo } from './brand'
 import { calibrationGuides } from './calibrationGuides'
 import { compositions } from './compositions'
 import { forgetStep } from './forgetSteps'
+import { glucoseMonitorGuide } from './glucoseMonitorGuide'
 import { bloodPressureTable, glucoseTable } from './gradingTables'
 import { healthCardPictures } from './healthCards'
 import { icon } from './icons'
@@ -57,6 +58,7 @@ const specials: [words: string, draw: (words: string) => string][] = [
   ['portrait', () => art.uploadTile('tabler:user-scan')],
 
   ...calibrationGuides,
+  ['cgm introduction', glucoseMonitorGuide],
   ['^(huawei )?step [12]$', forgetStep],
   ['dbp (desc|level)', bloodPressureTable],
   ['(sugar|glucose) (desc|grading)', glucoseTable],

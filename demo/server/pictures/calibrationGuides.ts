@@ -25,10 +25,10 @@ function stepCard([title, ...lines]: Step, number: number, top: number) {
   return { height, shapes }
 }
 
-function guide(name: string, motif: string, waitingTime: string, ...steps: Step[]) {
-  const last: Step = ['提交后耐心等待', `系统将在${waitingTime}后完成校准，`, '请继续正常佩戴手表。']
+/** Numbered steps between a head and two lines of caution. */
+export function longGuide([title, subtitle]: string[], motif: string, steps: Step[], caution: string[]) {
   let top = HEAD + MARGIN
-  const cards = [...steps, last].flatMap((step, index) => {
+  const cards = steps.flatMap((step, index) => {
     const { height, shapes } = stepCard(step, index + 1, top)
     top += height + GAP
     return shapes
@@ -37,15 +37,19 @@ function guide(name: string, motif: string, waitingTime: string, ...steps: Step[
   return svg(WIDTH, height, ...[
     box(0, 0, WIDTH, height, 0, colors.ground),
     box(0, 0, WIDTH, HEAD, 0, teal.deep),
-    text(`${name}校准须知`, 48, 120, 56, WHITE, BOLD),
-    text('校准之后，手表的估算更准', 48, 184, 32, WHITE),
+    text(title, 48, 120, 56, WHITE, BOLD),
+    text(subtitle, 48, 184, 32, WHITE),
     circle(612, HEAD / 2, 88, teal.soft),
     icon(motif, [612, HEAD / 2, 112]),
     ...cards,
     box(MARGIN, top, WIDTH - 2 * MARGIN, 140, 28, amber.soft),
-    text('手表的数值是估算值，仅供日常参考，', WIDTH / 2, top + 58, 32, amber.deep, CENTRED),
-    text('不能作为诊断或调整用药的依据。', WIDTH / 2, top + 106, 32, amber.deep, CENTRED),
+    ...caution.map((line, index) => text(line, WIDTH / 2, top + 58 + index * 48, 32, amber.deep, CENTRED)),
   ])
+}
+
+function guide(name: string, motif: string, waitingTime: string, ...steps: Step[]) {
+  const last: Step = ['提交后耐心等待', `系统将在${waitingTime}后完成校准，`, '请继续正常佩戴手表。']
+  return longGuide([`${name}校准须知`, '校准之后，手表的估算更准'], motif, [...steps, last], ['手表的数值是估算值，仅供日常参考，', '不能作为诊断或调整用药的依据。'])
 }
 
 const WEAR: Step = ['戴好手表', '表带松紧适中，表背贴紧皮肤，', '测量前后都不要摘下。']

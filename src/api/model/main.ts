@@ -1,7 +1,9 @@
 import type { Paged } from '../types'
 import type { LocationSwitch, PasswordChange, PhoneChange } from '@/domain/account/account'
+import type { HistoryDictionary } from '@/domain/account/medicalHistory'
 import type { OrganizationInfo } from '@/domain/account/organization'
-import type { UserConfigAndLimit, UserProfile, UserSettings } from '@/domain/account/user'
+import type { AreaNode } from '@/domain/account/region'
+import type { ProfileUpdate, UserConfigAndLimit, UserSettings } from '@/domain/account/user'
 import type { TrackEvent } from '@/domain/activities/tracking'
 import type { ChiefExpert, ScienceArticle, ScienceClassify } from '@/domain/articles/science'
 import type { HealthManageItem } from '@/domain/clockIn/clockIn'
@@ -70,7 +72,7 @@ export const main = {
   bindAuthCode: get<void, { authCode: string }>('customer/user/bindAuthCode'),
   deleteHistoryDevice: get('customer/user/deleteHistoryDevice'),
   deviceBind: post('customer/user/deviceBind'),
-  getMedicalHistoryData: post('customer/user/findHistoryList'),
+  getMedicalHistoryData: post<HistoryDictionary>('customer/user/findHistoryList'),
   findLocationForWatch: post<LocationSwitch | null, { userId?: number }>('customer/user/findlocationSwitch'),
   getDeviceFuncListMini: post('customer/user/getDeviceFuncListMini'),
   getHealthMainFunction: post('customer/user/getDeviceFuncListV2'),
@@ -84,7 +86,7 @@ export const main = {
   getUserLevelInfo: get<UserLevelInfo | null>('customer/user/getUserLevelInfo'),
   openLocationForWatch: post<void, LocationSwitch>('customer/user/locationSwitch'),
   unBindDev: get('customer/user/unbind'),
-  updateUserInfo: afterNotice(post<void, Partial<UserProfile> & { openId?: string }>('customer/user/update')),
+  updateUserInfo: afterNotice(post<void, ProfileUpdate>('customer/user/update')),
   checkWxShareQrcode: () => client.get('customer/weixin/checkShareQRCode'),
   getMallWxShareQRCode: post('customer/weixin/getMallShareQRCode', { custom: { noShowErrorToast: true } }),
   getUserOpenId: (code: string) => client.get('customer/weixin/getOpenId', { params: { appId: envConfig.wxAppId, code } }),
@@ -274,7 +276,7 @@ export const main = {
 
   // Other path families
   getHomeMenu: post<AppMenuGroup[] | null, { userId: number | '', appId: string, isApp: boolean }>('appMenu/getAppMenuListV2'),
-  getAreaCode: get('area/list'),
+  getAreaCode: get<AreaNode[]>('area/list'),
   getAreaCodeLevel: get('area/listByPid'),
   getbutlerfindPageList: post('butler/dietSleep/findPage'),
   getVersionOrLimits: (params: { type: number, userId?: number, butlerId?: number }) => client.get<UserConfigAndLimit>('butler/getVersion', { params: { ...params, version: 1 } }),

@@ -105,7 +105,7 @@ export function sharedWithProgram({ get, post, afterNotice }: Endpoints) {
     lite4GSportSetting: get('lite/lite4G/sportSetting'),
     useMedicineSetting: post('lite/lite4G/useMedicineSetting'),
     getOrgQuestionList: post('org/questionnaire/list'),
-    bindUserForDevice: post('vis/userBind'),
+    bindUserForDevice: post<void, Record<'scanId' | 'deviceId' | 'thirdUid' | 'mobile' | 'sex' | 'height' | 'birthday', string>>('vis/userBind'),
   }
 }
 

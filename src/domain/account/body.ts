@@ -46,7 +46,7 @@ export function bodyDataOf({ birthday, birthdayType, sex, height, weight }: Part
     birthday: normaliseBirthday(birthday),
     birthdayType: Number(birthdayType) || 1,
     sex: String(sex || '1') as Sex,
-    height: String(height || ''),
-    weight: String(weight || ''),
+    height: String(Number(height) || ''),
+    weight: String(Number(weight) || ''),
   }
 }

@@ -1,10 +1,16 @@
-function isDeviceCode(text: string) {
+/** The code that a body-composition analyser shows for a measurement. */
+export interface BodyScanCode {
+  scan_id: string
+  device_id: string
+}
+
+export function readBodyScanCode(text: string): BodyScanCode | null {
   try {
     const code = JSON.parse(text)
-    return !!(code?.scan_id && code.device_id)
+    return code?.scan_id && code.device_id ? code : null
   }
   catch {
-    return false
+    return null
   }
 }
 
@@ -12,5 +18,5 @@ function isDeviceCode(text: string) {
 export function kindOfCode(text: string) {
   if (text.includes('clockIn:'))
     return 'clockIn'
-  return isDeviceCode(text) ? 'device' : 'unknown'
+  return readBodyScanCode(text) ? 'device' : 'unknown'
 }

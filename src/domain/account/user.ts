@@ -1,3 +1,5 @@
+import type { StoredHistory } from './medicalHistory'
+
 /** "1" man, "2" woman. */
 export type Sex = '1' | '2'
 
@@ -6,7 +8,7 @@ export const SEX_OPTIONS: { value: Sex, label: string }[] = [{ value: '1', label
 /** -1 no watch, 0 a Bluetooth watch, 1 a 4G watch. */
 export type WatchType = -1 | 0 | 1
 
-export interface UserProfile {
+export interface UserProfile extends Partial<StoredHistory> {
   id: number
   phone: string
   name: string
@@ -34,17 +36,29 @@ export interface UserProfile {
   imei: string | null
   watchName: string | null
   bodyFatMac: string | null
+  /** The names of the illnesses of `historyId`, joined by ",". */
+  historyName?: string
+  /** The emergency contact's name, and what he is to the user. */
+  urgent?: string | null
+  urgentRelation?: string | null
   /** Of the first and the second emergency contact. */
   urgentPhone?: string | null
   urgentPhone1?: string | null
   province?: string
   city?: string
   district?: string
+  provinceCode?: number | string
+  cityCode?: number | string
+  districtCode?: number | string
+  /** The address within the district. */
   area?: string
   /** 0 until the user has done today's daily sign-in. */
   sign: number
   demonstrate?: number
 }
+
+/** The fields that are to change. Forms send height and weight as texts. */
+export type ProfileUpdate = Partial<Omit<UserProfile, 'height' | 'weight'> & Record<'height' | 'weight', number | string | null>> & { openId?: string }
 
 export interface LoginAnswer {
   authorization: string

@@ -1,21 +1,15 @@
 import type { AppMenuItem } from '@/domain/home/home'
 import { ApiModel } from '@/api/model'
 import { AppMenuType, MenuLinkType } from '@/domain/home/home'
+import { openBodyCompositionReport } from '@/features/devices/bodyCompositionReport'
 import { openHealthServiceCard, openOneCard } from '@/features/membership/serviceCards'
-import { bodyCompositionHost } from '@/utils/editions'
 import { openMiniProgram } from '@/utils/miniProgram'
-import { buildUrl, openPage, openWebPage } from '@/utils/route'
+import { openPage, openWebPage } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
 
 const FIRST_PAGE = { pageNum: 1, pageSize: 10 }
-
-async function openBodyComposition() {
-  const { data: token } = await ApiModel.main.getVisToken({})
-  const user = readUserInfoBean()?.user
-  openWebPage(buildUrl(`${bodyCompositionHost}/appAuth/menuCallBack`, { token, mobile: user?.phone, third_uid: user?.userCode }))
-}
 
 async function openHealthRights(userId?: number) {
   await ApiModel.main.getHealthEquityList(FIRST_PAGE)
@@ -33,7 +27,7 @@ const builtInTools: Record<number, ((userId?: number) => unknown) | undefined> =
   [AppMenuType.selfTest]: userId => openPage('/package-health-self/pages/health-self-test/index', { userId }),
   [AppMenuType.oneCard]: userId => openOneCard({ userId }),
   [AppMenuType.professionalProgram]: userId => openPage('/program/pages/professionalProgram/professionalProgram', { userId }),
-  [AppMenuType.bodyComposition]: openBodyComposition,
+  [AppMenuType.bodyComposition]: () => openBodyCompositionReport(readUserInfoBean()?.user),
   [AppMenuType.healthRights]: openHealthRights,
   [AppMenuType.serviceActivities]: userId => openPage('/program/pages/serviceActivities/ServiceActivitiesPage', { userId }),
   [AppMenuType.homeServiceOrders]: () => openPage('/shop/pages/soRelServiceOrder/soRelServiceOrder'),

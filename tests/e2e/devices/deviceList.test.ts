@@ -6,7 +6,6 @@ const PATIENCE = { timeout: 45_000 }
 test('the father unbinds his watch, with and without a reset, and binds it again', async ({ app, page }) => {
   test.slow()
   // Without an emergency contact, a binding leads on to the form that asks for one.
-  Object.assign(personById(FATHER), { urgentPhone: '13800000003' })
   await app.open('/pages/mine/index', FATHER)
   await page.getByText('健康物联').click()
   const name = personById(FATHER).watchName!

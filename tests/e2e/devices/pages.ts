@@ -4,4 +4,6 @@ const formerMeter = { id: 9, deviceType: '5', deviceName: '四合一设备', dev
 
 export default {
   'package-health-self/pages/device-detail/index': { query: { deviceType: 'wearable' }, moreQueries: [{ deviceType: 'fourInOne', deviceInfo: formerMeter }] },
+  'setting/pages/deviceUserInfo/deviceUserInfo': { query: { deviceInfo: JSON.stringify('{"scan_id":"S1","device_id":"BCA-0815"}') } },
+  'package-health-self/pages/healthSelfH5/healthSelfH5': { query: { title: '科普详情' } },
 } satisfies PageLines

@@ -1,0 +1,43 @@
+import { computed } from 'vue'
+import { ApiModel } from '@/api/model'
+import { bodyProblem, weightProblem } from '@/domain/account/body'
+import { historyParamsOf, historySummaryOf } from '@/domain/account/medicalHistory'
+import { useBodyData } from '@/features/account/useBodyData'
+import { usePageTimer } from '@/hooks/usePageTimer'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { buildUrl, openPage } from '@/utils/route'
+import { storage } from '@/utils/storage'
+import { toast } from '@/utils/toast'
+import { goToLogin } from '@/utils/tools/navigation'
+
+export function useBasicInfo() {
+  const { form, profile, status, load } = useBodyData()
+  const timer = usePageTimer()
+
+  function openHistory() {
+    openPage('/package-health/pages/medical-history/index', { params: { ...historyParamsOf(profile.value ?? {}), isSave: true, formType: 1, userId: storage.get('user-id') } })
+  }
+
+  const { trigger: confirm } = useSubmitGuard(async ({ lock, unlock }) => {
+    const complaint = bodyProblem(form.value) || weightProblem(form.value.weight)
+    if (complaint)
+      return toast(complaint)
+    const id = storage.get('user-id')
+    if (!id) {
+      toast('登录状态已过期，请重新登陆')
+      return timer.after(1500, goToLogin)
+    }
+
+    lock()
+    try {
+      await ApiModel.main.updateUserInfo({ id, ...form.value })
+    }
+    catch {
+      return unlock()
+    }
+    timer.after(0, () => uni.redirectTo({ url: buildUrl('/package-health/pages/bluetooth-scan/index', { type: 'WATCH' }), fail: unlock }))
+    await load()
+  })
+
+  return { form, status, load, historySummary: computed(() => historySummaryOf(profile.value ?? {})), openHistory, confirm }
+}

@@ -1,0 +1,51 @@
+import type { BodyScanCode } from '@/domain/account/scannedCode'
+import { onLoad } from '@dcloudio/uni-app'
+import { reactive, ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { bodyDataOf, isWithin } from '@/domain/account/body'
+import { readBodyScanCode } from '@/domain/account/scannedCode'
+import { emitAppEvent } from '@/events'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { getAge } from '@/utils/DateUtils'
+import { openPage, readJsonQuery, readQuery } from '@/utils/route'
+import { readUserInfoBean } from '@/utils/session'
+import { toast } from '@/utils/toast'
+
+/** Who has stood on the body-composition analyser. What is changed here goes to its vendor, not into the profile. */
+export function useAnalyserUser() {
+  const user = readUserInfoBean()?.user
+  const { sex, birthday, height } = bodyDataOf(user)
+  const form = reactive({ userName: user?.name ?? '', phone: user?.phone ?? '', sex, birthday, height })
+  /** Null when the page was opened without the code of a measurement. */
+  const code = ref<BodyScanCode | null>()
+
+  onLoad(query => code.value = readBodyScanCode(readJsonQuery<string>(readQuery(query).deviceInfo) ?? ''))
+
+  function problem() {
+    if (!form.userName.trim())
+      return '请输入姓名'
+    if (!form.phone)
+      return '请输入电话号码'
+    if (!form.birthday)
+      return '请选择您的出生日期（5-70周岁）'
+    if (!isWithin(getAge(form.birthday), 5, 70))
+      return '出生日期选择范围为5岁至70岁之间'
+    if (!form.height)
+      return '请填写您的身高（110～205厘米）'
+    return isWithin(form.height, 110, 205) ? '' : '身高填写范围为110至205厘米之间'
+  }
+
+  const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
+    const complaint = problem()
+    if (complaint)
+      return toast(complaint)
+    const { phone: mobile, sex, height, birthday } = form
+    const thirdUid = user!.userCode
+    lock()
+    await ApiModel.setting.bindUserForDevice({ scanId: code.value!.scan_id, deviceId: code.value!.device_id, thirdUid, mobile, sex, height, birthday }).finally(unlock)
+    emitAppEvent('updateInfo-mine', '')
+    openPage('/setting/pages/binderSuccess/binderSuccess', { mobile, third_uid: thirdUid })
+  })
+
+  return { form, code, submit }
+}
