@@ -39,7 +39,7 @@ function tellOfFailure(path: string, errMsg: string) {
 }
 
 /** `events` hears what the opened page sends over its opener's event channel. */
-export function openPage(path: string, query?: object, events?: Record<string, () => unknown>) {
+export function openPage(path: string, query?: object, events?: Record<string, (answer: never) => unknown>) {
   uni.navigateTo({ url: buildUrl(path, query), ...events && { events }, fail: ({ errMsg }) => tellOfFailure(path, errMsg) })
 }
 

@@ -5,7 +5,7 @@ import { historyParamsOf, historySummaryOf } from '@/domain/account/medicalHisto
 import { useBodyData } from '@/features/account/useBodyData'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
-import { buildUrl, openPage } from '@/utils/route'
+import { openPage, replacePage } from '@/utils/route'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
 import { goToLogin } from '@/utils/tools/navigation'
@@ -35,8 +35,9 @@ export function useBasicInfo() {
     catch {
       return unlock()
     }
-    timer.after(0, () => uni.redirectTo({ url: buildUrl('/package-health/pages/bluetooth-scan/index', { type: 'WATCH' }), fail: unlock }))
+    timer.after(0, () => replacePage('/package-health/pages/bluetooth-scan/index', { type: 'WATCH' }))
     await load()
+    unlock()
   })
 
   return { form, status, load, historySummary: computed(() => historySummaryOf(profile.value ?? {})), openHistory, confirm }
