@@ -14,6 +14,7 @@ import { watchComparisons } from './compare/watchRoutes'
 import { analyser } from './devices/analyserRoutes'
 import { deviceList } from './devices/deviceListRoutes'
 import { glucoseMonitor } from './devices/glucoseMonitorRoutes'
+import { mattress } from './devices/mattressRoutes'
 import { meters } from './devices/meterRoutes'
 import { family } from './family/routes'
 import { upload } from './files/routes'
@@ -60,6 +61,7 @@ export const families = [
   hrv,
   login,
   marketing,
+  mattress,
   measuringPlans,
   membership,
   messages,

@@ -1,6 +1,7 @@
 import type { Endpoints } from '../endpoints'
 import type { Paged } from '../types'
 import type { InviteRecord, InviteRecordQuery } from '@/domain/account/organization'
+import type { MattressPayload, MattressSetting } from '@/domain/devices/mattress'
 import type { ApplicationStatus, FamilyApplication, FamilyMember, FamilyMemberInfo } from '@/domain/family/family'
 import { createEndpoints, encoded } from '../endpoints'
 
@@ -83,8 +84,8 @@ export function sharedWithProgram({ get, post, afterNotice }: Endpoints) {
     getSignServiceDetail: get('customer/sign/service/detail'),
     getSignedServiceList: post('customer/sign/service/findUserSignRecordeList'),
     getSignServiceList: post('customer/sign/service/list'),
-    getDeviceInfoPayLoad: get('customer/smartMattress/getDeviceInfoPayLoad'),
-    setDeviceInfoPayLoad: post('customer/smartMattress/setting'),
+    getDeviceInfoPayLoad: get<MattressPayload, { sn: string }>('customer/smartMattress/getDeviceInfoPayLoad'),
+    setDeviceInfoPayLoad: post<unknown, MattressSetting>('customer/smartMattress/setting'),
     addSomaticData: post('customer/somaticData/add'),
     deleteSomaticData: get('customer/somaticData/delete'),
     editSomaticData: post('customer/somaticData/edit'),
