@@ -26,6 +26,7 @@ declare global {
     readonly VITE_SHARE_FALLBACK_URL: string
     readonly VITE_WEBSITE_RECORD_NUMBER: string
     readonly VITE_SERVICE_PHONE: string
+    readonly VITE_TEST_PERIPHERAL_ID: string
     readonly VITE_ONE_KEY_LOGIN_IOS_KEY: string
     readonly VITE_ONE_KEY_LOGIN_ANDROID_KEY: string
     readonly VITE_PUSH_IOS_APP_KEY: string

@@ -9,8 +9,10 @@ import { offerControls, phoneState } from '../phone/controls'
 import { bindingOf, FATHER, FATHERS_WATCH, MOTHER, MOTHERS_WATCH } from '../server/data/cast'
 import { randomFor } from '../server/data/random'
 import { MINUTE, NOT_YET_UPLOADED } from '../server/data/readings/calendar'
+import { careDevice } from './careDevice'
 import { setSurroundings } from './central'
 import { watchFamilies } from './families'
+import { testPeripheral } from './testPeripheral'
 
 /** Plain data, so that it outlives a reload of the browser. `sensors.ts` says what it has measured. */
 export interface Watch extends WatchLabel {
@@ -73,7 +75,7 @@ async function giveWatch(model: string) {
   emitAppEvent('watch-bluetooth-connect', { source: 'demo.giveWatch' })
 }
 
-setSurroundings(() => watchesAround().flatMap(watch => deviceOf(watch) ?? []))
+setSurroundings(() => [...watchesAround().flatMap(watch => deviceOf(watch) ?? []), careDevice, testPeripheral])
 offerControls({ giveWatch, setHistorySize })
 
 // A watch's dates name no time zone, and the browser's need not be the demo back end's.
