@@ -34,7 +34,7 @@ export interface AppEvents {
 
   // A health record was added, corrected or deleted. `${number}` is its kind.
   'addDataRefresh': `${number}`
-  'addDataRefresh-home': `${number}`
+  'addDataRefresh-home': `${number}` | undefined
   'addDataRefresh-detail': 'add-detail'
   'addDataRefresh-clockin': 'add-detail'
   'modifyDataRefresh': `${number}`
@@ -45,6 +45,12 @@ export interface AppEvents {
   'deleteDataRefresh-detail': void
   /** The user has saved his plan for measuring blood pressure. */
   'refresh-plan': ''
+
+  // A clock-in was saved or deleted. Most also send "addDataRefresh-home".
+  'clockin-initData': void
+  'addDataRefresh-diet': void
+  'addDataRefresh-exercise': void
+  'addDataRefresh-sleep': void
 
   // Family applications were accepted (the first three) or refused.
   'refresh-family-health': ''

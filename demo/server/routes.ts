@@ -7,6 +7,7 @@ import { activities } from './activities/routes'
 import { marketing } from './activities/trackingRoutes'
 import { aiButler } from './aiButler/routes'
 import { science } from './articles/routes'
+import { clockInCalendar } from './clockIn/calendarRoutes'
 import { clockIn } from './clockIn/routes'
 import { recordComparison } from './compare/recordRoutes'
 import { sleepComparison } from './compare/sleepRoutes'
@@ -50,6 +51,7 @@ export const families = [
   calibration,
   aiButler,
   clockIn,
+  clockInCalendar,
   deviceList,
   ecg,
   family,

@@ -5,8 +5,8 @@ import type { HealthManageItem } from '@/domain/clockIn/clockIn'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { exerciseOf, mealsOf, minutesAsleep, newestReading, nightsOf, readingsOfDay, scoreOfNight } from '../data/readings'
 import { dayOf, timeOn } from '../data/readings/calendar'
-import { lifeOf } from '../data/readings/lives'
 import { personShown } from '../family/family'
+import { diaryEntriesOf, GLASS_ML } from '../records/diary'
 
 /** What was last entered of a kind; `time` is in milliseconds. */
 interface Entry {
@@ -45,13 +45,9 @@ const slept: LastEntry = (person) => {
   return night && { value: minutesAsleep(night), time: night.end, times: scoreOfNight(night) }
 }
 
-const GLASS_ML = 250
-
-/** A glass on rising, and another every three hours. */
 const drunk: LastEntry = (person) => {
-  const life = lifeOf(person)
-  const glasses = life ? [0, 3, 6, 9, 12].map(hours => timeOn(dayOf(Date.now()), life.rising + hours)).filter(time => time <= Date.now()) : []
-  return glasses.length ? { value: glasses.length * GLASS_ML, time: glasses.at(-1)!, times: glasses.length } : undefined
+  const glasses = diaryEntriesOf(person, RecordType.Water, midnight())
+  return glasses.length ? { value: glasses.length * GLASS_ML, time: glasses.at(-1)!.time, times: glasses.length } : undefined
 }
 
 /** Nobody of the demo writes down the last two, so there is always something left to do. */

@@ -63,10 +63,11 @@ export function recordsOf<M extends Metric>(person: Person, metric: M, from = -I
 
 export const findRecord = (person: Person, id: number) => bookOf(person).records.find(record => record.id === id)
 
+export const newRecordId = (person: Person) => ++bookOf(person).lastId
+
 export function addRecord(person: Person, record: NewRecord) {
-  const book = bookOf(person)
-  const stored = { ...record, id: ++book.lastId }
-  book.records.push(stored)
+  const stored = { ...record, id: newRecordId(person) }
+  bookOf(person).records.push(stored)
   return stored
 }
 

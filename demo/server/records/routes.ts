@@ -1,25 +1,15 @@
 import type { Person } from '../data/people'
 import type { Routes } from '../endpoint'
-import type { NewRecord, StoredRecord } from './records'
-import type { RecordKind } from '@/domain/records/records'
+import type { NewRecord } from './records'
 import dayjs from 'dayjs'
-import { isRecordKind, RecordOrder } from '@/domain/records/records'
-import { RecordType } from '@/domain/vitals/metricCodes'
+import { isRecordKind, RecordOrder, RecordSource } from '@/domain/records/records'
 import { pageOf, refuse } from '../endpoint'
 import { personShown } from '../family/family'
-import { rewardOnceADay } from '../points/points'
+import { rewardClockIn } from '../points/clockInRewards'
+import { addDiaryEntry, diaryAnswer, diaryEntriesOf, diaryOf } from './diary'
 import { BLOOD_PRESSURE_TAGS, GLUCOSE_TAGS } from './pastRecords'
 import { recordAnswer } from './recordAnswer'
 import { addRecord, deleteRecords, findRecord, metricOfKind, ownerIdOf, recordsOf } from './records'
-
-const ENTRY_POINTS = 10
-const ENTRY_TASKS: Partial<Record<RecordKind, { type: number, typeName: string }>> = {
-  [RecordType.BloodPressure]: { type: 4, typeName: '记录血压' },
-  [RecordType.Glucose]: { type: 5, typeName: '记录血糖' },
-  [RecordType.Weight]: { type: 6, typeName: '记录体重' },
-  [RecordType.BloodFat]: { type: 7, typeName: '记录血脂' },
-  [RecordType.UricAcid]: { type: 8, typeName: '记录尿酸' },
-}
 
 export function metricAsked(dataType: unknown) {
   const kind = Number(dataType)
@@ -46,18 +36,40 @@ function entryOf(params: Record<string, any>): Omit<NewRecord, 'createdAt'> {
   return { metric, value, time, source, remark, pulse: optional(pulse), height: optional(height), waist: optional(waist), hipSize: optional(hipSize) }
 }
 
-const uploadedAt = (record: StoredRecord) => record.updatedAt ?? record.createdAt
+function diaryEntryOf({ id, userId, dataType, time, upType, ...fields }: Record<string, any>) {
+  return { dataType: Number(dataType), time: dayjs(time).valueOf() || refuse('请选择日期'), source: upType ?? RecordSource.Own, fields }
+}
+
+/** An entry of a diary that the user may change; nothing when the id is that of a reading. */
+function diaryEntryShown(user: Person, id: unknown) {
+  const diary = diaryOf(personShown(user, ownerIdOf(Number(id))))
+  const entry = diary.find(entry => entry.id === Number(id))
+  return entry && { entry, remove: () => diary.splice(diary.indexOf(entry), 1) }
+}
+
+function removalOfReading(user: Person, id: unknown) {
+  const { owner, record } = recordShown(user, id)
+  return () => deleteRecords(owner, [record.id])
+}
+
+/** The page that a list asks for: of one day, a month or a span, newest first. */
+function listed<Row extends { id: number, time: number, createdAt: number, updatedAt?: number }>(rows: Row[], params: Record<string, any>, answerOf: (row: Row) => unknown) {
+  const { year, month, dates, startTime = dates, endTime = dates } = params
+  const [from, to] = [startTime ? +dayjs(startTime) : -Infinity, endTime ? +dayjs(endTime).endOf('day') : Infinity]
+  const timeOf = (row: Row) => Number(params.orderSort) === RecordOrder.ByMeasuring ? row.time : row.updatedAt ?? row.createdAt
+  const page = pageOf(rows
+    .filter(({ time }) => from <= time && time <= to && (!year || dayjs(time).format(month ? 'YYYYMM' : 'YYYY') === `${year}${month ?? ''}`))
+    .sort((a, b) => timeOf(b) - timeOf(a) || b.id - a.id), params)
+  return { ...page, records: page.records.map(answerOf) }
+}
 
 export const records: Routes = {
   'POST customer/healthData/list': ({ user, params }) => {
     const person = personShown(user, params.userId)
-    const { year, month, startTime, endTime } = params
-    const timeOf = Number(params.orderSort) === RecordOrder.ByMeasuring ? (record: StoredRecord) => record.time : uploadedAt
-    const rows = recordsOf(person, metricAsked(params.dataType), startTime ? +dayjs(startTime) : undefined, endTime ? +dayjs(endTime).endOf('day') : undefined)
-      .filter(({ time }) => !year || dayjs(time).format(month ? 'YYYYMM' : 'YYYY') === `${year}${month ?? ''}`)
-      .sort((a, b) => timeOf(b) - timeOf(a) || b.id - a.id)
-    const page = pageOf(rows, params)
-    return { ...page, records: page.records.map(record => recordAnswer(person, record)) }
+    const kind = Number(params.dataType)
+    return isRecordKind(kind)
+      ? listed(recordsOf(person, metricOfKind[kind]), params, record => recordAnswer(person, record))
+      : listed(diaryEntriesOf(person, kind), params, entry => diaryAnswer(person, entry))
   },
 
   'POST customer/healthData/findLastOne': ({ user, params }) => {
@@ -67,14 +79,19 @@ export const records: Routes = {
   },
 
   'POST customer/healthData/add': ({ user, params }) => {
-    addRecord(personShown(user, params.userId), { ...entryOf(params), createdAt: Date.now() })
-    const task = ENTRY_TASKS[params.dataType as RecordKind]
-    if (task)
-      rewardOnceADay(user, task, ENTRY_POINTS)
+    const person = personShown(user, params.userId)
+    if (isRecordKind(Number(params.dataType)))
+      addRecord(person, { ...entryOf(params), createdAt: Date.now() })
+    else
+      addDiaryEntry(person, { ...diaryEntryOf(params), createdAt: Date.now() })
+    rewardClockIn(user, Number(params.dataType))
     return '坚持在每天相同的时间测量，更容易看出变化。'
   },
 
   'POST customer/healthData/edit': ({ user, params }) => {
+    const written = diaryEntryShown(user, params.id)
+    if (written)
+      return void Object.assign(written.entry, diaryEntryOf({ dataType: written.entry.dataType, ...params }))
     const { record } = recordShown(user, params.id)
     const entry = entryOf(params)
     if (entry.metric !== record.metric)
@@ -84,8 +101,8 @@ export const records: Routes = {
 
   'GET customer/healthData/delete': ({ user, params }) => {
     // All are checked before the first one goes.
-    const doomed = String(params.ids).split(',').map(id => recordShown(user, id))
-    doomed.forEach(({ owner, record }) => deleteRecords(owner, [record.id]))
+    const removals = [...new Set(String(params.ids).split(','))].map(id => diaryEntryShown(user, id)?.remove ?? removalOfReading(user, id))
+    removals.forEach(remove => remove())
   },
 
   'GET customer/healthData/findBloodSugarTag': () => GLUCOSE_TAGS,

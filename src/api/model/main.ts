@@ -144,6 +144,8 @@ export const main = {
   getRecentlyHealth: post<RecentRecords | null, { userId: number, dataType: RecordKind }>('customer/healthData/findNewList'),
   findWeightDate: post<WeightTrendAnswer | null, WeightTrendQuery>('customer/healthData/findWeightDate'),
   getStaticDataException: post<AbnormalAnswer | null, AbnormalQuery & { dataType?: RecordType | string }>('customer/healthData/getAbnormalData'),
+  getClockTotal: post<string[] | null, { dataType: number, month: string, userId: number }>('customer/healthData/getClockTotal'),
+  getClockInTotal: post<string[] | null, { type: number, date: string, id: number }>('customer/healthClockIn/getClockTotal'),
   getHealthDataList: postWithOptions<Paged<HealthDataRecord>, HealthDataQuery>('customer/healthData/list'),
   getUserInfraredRecordPage: post('customer/infraredDeviceRecord/findUserInfraredDeviceRecordPage'),
   getUserInfraredRecordCount: get('customer/infraredDeviceRecord/findUserRecordCount'),

@@ -56,6 +56,8 @@ export interface HealthDataQuery {
   /** Four digits and two; empty for all months. */
   year?: string
   month?: string
+  /** One day. */
+  dates?: string
   /** A plan's period. */
   startTime?: string
   endTime?: string

@@ -5,7 +5,7 @@ import { usePageTimer } from '@/hooks/usePageTimer'
 const SHOWN_MS = 2000
 const LAYOUTS = { plain: 0, signIn: 1 }
 
-/** The state of `integral-get-tips`: `announce` shows the points earned last, if the user has not been told yet. */
+/** The state of `integral-get-tips`: `announce` shows the points earned last, if the user has not been told yet, and says whether it did. */
 export function useEarnedPoints() {
   const popup = reactive({ isShown: false, score: 0, dayIndex: 0, nextIntegral: 0, showType: LAYOUTS.plain })
   const timer = usePageTimer()
@@ -14,13 +14,15 @@ export function useEarnedPoints() {
     try {
       const { data } = await ApiModel.main.getLastIntegral()
       if (!data || !(data.num > 0))
-        return
+        return false
       Object.assign(popup, { isShown: true, score: data.num, dayIndex: data.dayIndex, nextIntegral: data.nextNum, showType: LAYOUTS[layout] })
       timer.cancelAll()
       timer.after(SHOWN_MS, () => popup.isShown = false)
+      return true
     }
     catch (failure) {
       console.warn('获取积分记录失败', failure)
+      return false
     }
   }
 

@@ -74,3 +74,11 @@ export function getTimeAndTimeYeasterDayRang(value: DateValue) {
   const date = dayjs(value)
   return [date.subtract(1, 'day'), date].map(day => `${day.format('MM-DD')} 11:00`).join(' 至 ')
 }
+
+/** The weeks that hold a day of a month ("YYYY-MM"), each as its days from Monday to Sunday. */
+export function getMonthWeeks(month: string) {
+  const first = dayjs(`${month}-01`)
+  const daysBefore = (first.day() + 6) % 7
+  return Array.from({ length: Math.ceil((daysBefore + first.daysInMonth()) / 7) }, (_, week) =>
+    Array.from({ length: 7 }, (_, weekday) => first.add(week * 7 + weekday - daysBefore, 'day').format(DAY_PATTERN)))
+}

@@ -1,0 +1,14 @@
+import { RecordSource } from '@/domain/records/records'
+import { formatNow, toDateText } from '@/utils/DateUtils'
+
+export const isToday = (day: string) => day === toDateText(Date.now())
+
+/** The `time` of a clock-in that is made now for a day: the present moment for today, else that day's beginning. */
+export function clockInTimeOn(day: string) {
+  return isToday(day) ? formatNow('YYYY-MM-DD HH:mm:ss') : `${day} 00:00:00`
+}
+
+/** The `upType` of a clock-in that the user makes for a person. */
+export function clockInSource(personId: number, userId: number | undefined) {
+  return personId === userId ? RecordSource.Own : RecordSource.Family
+}
