@@ -14,7 +14,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   lines = []
   for (const level of ['log', 'error'] as const)
-    vi.spyOn(console, level).mockImplementation((line?: unknown) => void lines.push(line))
+    vi.spyOn(console, level).mockImplementation((...parts: unknown[]) => void lines.push(parts[0]))
 })
 
 it.each([
