@@ -20,6 +20,8 @@ export const colors = {
   /** The rings of progress and scores: a gradient on a track. */
   ring: { start: '#81E8D7', end: '#25C8D0', track: '#F1F3F4' },
   chart: { main: '#3AD9BD', compare: '#FCB96D', unknown: '#7C7C7C', label: '#55666E', tooltip: '#EBFEFB' },
+  /** What the bed monitor senses. */
+  movement: { nobody: '#36ABEA', slight: '#F8C548', frequent: '#F783AC', still: '#16C495', other: '#C9D1D4' },
   /** The stages of a night, then the bars that compare two periods of sleep. */
   sleep: { deep: '#42DABF', light: '#95E8DE', awake: '#FCB96D', chosenLight: '#C0F3EA', comparedDeep: '#718EFF', comparedLight: '#DCE2FA' },
 }

@@ -8,6 +8,7 @@ import { marketing } from './activities/trackingRoutes'
 import { aiButler } from './aiButler/routes'
 import { science } from './articles/routes'
 import { clockInCalendar } from './clockIn/calendarRoutes'
+import { careSensors } from './care/sensorRoutes'
 import { clockIn } from './clockIn/routes'
 import { recordComparison } from './compare/recordRoutes'
 import { sleepComparison } from './compare/sleepRoutes'
@@ -50,6 +51,7 @@ export const families = [
   analyser,
   calibration,
   aiButler,
+  careSensors,
   clockIn,
   clockInCalendar,
   deviceList,

@@ -6,6 +6,8 @@ import type { AreaNode } from '@/domain/account/region'
 import type { ProfileUpdate, UserConfigAndLimit, UserSettings } from '@/domain/account/user'
 import type { TrackEvent } from '@/domain/activities/tracking'
 import type { ChiefExpert, ScienceArticle, ScienceClassify } from '@/domain/articles/science'
+import type { ElderlyBodyData } from '@/domain/care/bodyData'
+import type { ElderlyCareDevice, ElderlyCarePlace, ElderlyPushLog, ElderlySosParams } from '@/domain/care/sensors'
 import type { HealthManageItem } from '@/domain/clockIn/clockIn'
 import type { BloodFatCompareAnswer, CompareAnswer, SleepCompareAnswer } from '@/domain/compare/compareAnswers'
 import type { CompareQuery } from '@/domain/compare/comparePeriods'
@@ -122,14 +124,14 @@ export const main = {
   getDeviceMeasureData: post('customer/device/recordList'),
   saveUserBaseInfo: post('customer/device/saveUserBaseInfo'),
   unBindDevSN: post('customer/device/unBind'),
-  getDeviceBodyData: get('customer/elderlyBody/getDeviceBodyData'),
-  getDeviceList: post('customer/elderlyDevice/getDeviceList'),
-  getOneDeviceInfo: get('customer/elderlyDevice/getOneDeviceInfo'),
-  getPlaceList: post('customer/elderlyDevice/getPlaceList'),
+  getDeviceBodyData: get<ElderlyBodyData | null, { deviceId: string }>('customer/elderlyBody/getDeviceBodyData'),
+  getDeviceList: post<ElderlyCareDevice[] | null, { placeId: ElderlyCarePlace['id'] }>('customer/elderlyDevice/getDeviceList'),
+  getOneDeviceInfo: get<ElderlyCareDevice | null, { id: string }>('customer/elderlyDevice/getOneDeviceInfo'),
+  getPlaceList: post<ElderlyCarePlace[] | null>('customer/elderlyDevice/getPlaceList'),
   getSleepReport: post('customer/elderlyDevice/getSleepReport'),
-  sosParamSetting: post('customer/elderlyDevice/sosParamSetting'),
-  warningSetting: post('customer/elderlyDevice/warningSetting'),
-  findDevicePushLogPage: post('customer/elderlyPushlog/findDevicePushLogPage'),
+  sosParamSetting: post<unknown, ElderlySosParams & { id: string }>('customer/elderlyDevice/sosParamSetting'),
+  warningSetting: post<unknown, { id: string, warningSetting: string }>('customer/elderlyDevice/warningSetting'),
+  findDevicePushLogPage: post<Paged<ElderlyPushLog>, { deviceId: string, pageNum: number, pageSize: number }>('customer/elderlyPushlog/findDevicePushLogPage'),
   findHealthDataDate: post<HealthDataPeriod | null, TrendQuery>('customer/healthData/findDate'),
   findHealthDataDateV2: post<HealthDataPeriod | null, TrendQuery>('customer/healthData/findDateV2'),
   getBpMeasuringPlan: get<BpMeasuringPlan | null>('customer/healthData/getUserHealhDbpPlan'),

@@ -24,7 +24,7 @@ export function vitalLineOption({ xData = [], seriesData = [], yAxisConfig }: Pa
     const value = plotted(seriesData[index])
     if (value === null || type === BODY_MOVEMENT)
       return `${value ?? ''}`
-    const details = [xData[index]?.replace(/\n/g, ' '), getValueStatusText(type, value, sex, 0)]
+    const details = [xData[index]?.replace(/\n/g, ' '), getValueStatusText(type, value, sex)]
     return `${value} ${chartUnitOf(type)}\n${details.filter(Boolean).join('  ')}`
   }
 

@@ -1,0 +1,42 @@
+import { onLoad } from '@dcloudio/uni-app'
+import { reactive } from 'vue'
+import { refusalText } from '@/api/failure'
+import { ApiModel } from '@/api/model'
+import { sosParamsOf } from '@/domain/care/sensors'
+import { usePageTimer } from '@/hooks/usePageTimer'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { leavePage } from '@/utils/leavePage'
+import { readJsonQuery, readQuery } from '@/utils/route'
+import { toast } from '@/utils/toast'
+
+export function useSosParams() {
+  let id = ''
+  const form = reactive(sosParamsOf([]))
+  const timer = usePageTimer()
+
+  onLoad((rawQuery) => {
+    const query = readQuery(rawQuery)
+    id = query.id ?? ''
+    const setting = readJsonQuery(query.data)
+    if (query.data && setting === undefined)
+      console.warn('解析参数设置失败')
+    Object.assign(form, sosParamsOf(setting))
+  })
+
+  const { trigger: save } = useSubmitGuard(async ({ lock, unlock }) => {
+    if (!form.phone1)
+      return toast('请输入紧急联系人1')
+    lock()
+    try {
+      await ApiModel.main.sosParamSetting({ id, ...form })
+      toast('设置成功', { icon: 'success' })
+      timer.after(1000, leavePage)
+    }
+    catch (failure) {
+      toast(refusalText(failure) || '设置失败')
+      unlock()
+    }
+  })
+
+  return { form, save }
+}
