@@ -29,6 +29,8 @@ export interface AppEvents {
   /** The two pages of the medical history hand it back, unsaved. */
   'medicalHistoryUpdate': MedicalHistory
   'updateMedicalHistory': MedicalHistory
+  /** Measurements of a meter were deleted. */
+  'refresh-history': 'refresh-history'
   /** A question for the permission guide that a page has mounted. */
   'VARN_PERMISSION_GUIDE': PermissionGuideRequest
 
@@ -51,6 +53,11 @@ export interface AppEvents {
   'addDataRefresh-diet': void
   'addDataRefresh-exercise': void
   'addDataRefresh-sleep': void
+
+  // A meter was bound by its serial number.
+  'bindBloodMonitor-device': { msg: 'device' }
+  'bindBloodMonitor-home': { msg: 'home' }
+  'bindBloodMonitor-list': { msg: 'list' }
 
   // Family applications were accepted (the first three) or refused.
   'refresh-family-health': ''

@@ -18,6 +18,7 @@ declare global {
     readonly VITE_HOST_TEST: string
     readonly VITE_HOST_PRODUCTION: string
     readonly VITE_HOST_PARTNER: string
+    readonly VITE_HOST_DOCUMENT_PREVIEW: string
     readonly VITE_HOST_STORAGE: string
     readonly VITE_HOST_GLUCOSE_MONITOR: string
     readonly VITE_GLUCOSE_MONITOR_APP_ID: string

@@ -6,13 +6,14 @@ import { getPath } from 'hono/utils/url'
 import { releases } from './account/releases'
 import { personOfSession } from './data/people'
 import { Refusal, refuse, WithEnvelopeFields } from './endpoint'
+import { reportFiles } from './files/reportFiles'
 import { UPLOADED_FILES_PATH, uploadedFiles } from './files/routes'
 import { hosted } from './hosted'
 import { pictures } from './pictures'
 import { families } from './routes'
 
 /** The folders of the host that the demo back end answers; everything else is the app's own files. */
-export const BACK_END_PATHS = /^\/(?:mobile|marketing|btddc|h5|api|app|appAuth|set2)\//
+export const BACK_END_PATHS = /^\/(?:mobile|marketing|btddc|h5|api|app|appAuth|set2)\/|^\/onlinePreview\b/
 
 async function readBody(c: Context): Promise<unknown> {
   if (c.req.header('content-type')?.includes('form'))
@@ -43,6 +44,7 @@ export const server = new Hono({
 server.route('/mobile/static', pictures)
 server.get('/mobile/update/config.json', c => c.json(releases))
 server.route(UPLOADED_FILES_PATH, uploadedFiles)
+server.route('/', reportFiles)
 server.route('/', hosted)
 
 // Paths with a parameter come last, so that customer/reservation/:id does not swallow customer/reservation/rule.

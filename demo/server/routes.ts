@@ -17,6 +17,8 @@ import { analyser } from './devices/analyserRoutes'
 import { deviceList } from './devices/deviceListRoutes'
 import { glucoseMonitor } from './devices/glucoseMonitorRoutes'
 import { mattress } from './devices/mattressRoutes'
+import { measurements } from './devices/measurementRoutes'
+import { meterReports } from './devices/meterReportRoutes'
 import { meters } from './devices/meterRoutes'
 import { family } from './family/routes'
 import { upload } from './files/routes'
@@ -66,9 +68,11 @@ export const families = [
   login,
   marketing,
   mattress,
+  measurements,
   measuringPlans,
   membership,
   messages,
+  meterReports,
   meters,
   monitor,
   organization,

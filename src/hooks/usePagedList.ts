@@ -8,6 +8,9 @@ export type MoreStatus = 'more' | 'loading' | 'failed' | 'ended'
 
 type PageRequest<Item> = (page: { pageNum: number, pageSize: number }) => Promise<{ data: Partial<Paged<Item>> | null }>
 
+/** A row that arrives between two pages pushes the last row of one into the next. */
+export const withoutRepeats = <Row extends { id: number }>(rows: Row[]) => [...new Map(rows.map(row => [row.id, row])).values()]
+
 /**
  * A list that comes page by page. `status` is that of the first page, for a `LoadState` while there are
  * no items; `moreStatus` is for the `ListFooter` under them. Nothing here rejects, and a failure keeps what is shown.

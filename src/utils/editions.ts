@@ -28,6 +28,7 @@ const defaultAppId = import.meta.env.VITE_DEFAULT_APP_ID
 const partnerAppId = import.meta.env.VITE_PARTNER_APP_ID
 export const makerHost = host(import.meta.env.VITE_HOST_PRODUCTION)
 const partnerHost = host(import.meta.env.VITE_HOST_PARTNER)
+export const documentPreviewHost = host(import.meta.env.VITE_HOST_DOCUMENT_PREVIEW)
 export const storageHost = host(import.meta.env.VITE_HOST_STORAGE)
 export const glucoseMonitorHost = host(import.meta.env.VITE_HOST_GLUCOSE_MONITOR)
 export const bodyCompositionHost = host(import.meta.env.VITE_HOST_BODY_COMPOSITION)

@@ -4,6 +4,7 @@ import { MeterKind } from '@/domain/devices/meters'
 import { BUTLER_ID, people } from '../data/people'
 import { refuse } from '../endpoint'
 import { personShown } from '../family/family'
+import { timeText } from '../records/recordAnswer'
 import { bindMeter, BUTLERS_METER, currentBindings, meterBySn, metersOf, scaleWith, STRANGER } from './meters'
 
 function ownerOf(personId: number) {
@@ -13,7 +14,7 @@ function ownerOf(personId: number) {
 
 export const meters: Routes = {
   'POST customer/device/bindList': ({ user, params }): BoundMeter[] =>
-    metersOf(personShown(user, params.userId), Number(params.deviceType)).map(({ sn, mac, modelType }) => ({ sn, mac, modelType })),
+    metersOf(personShown(user, params.userId), Number(params.deviceType)).map(({ sn, mac, modelType, boundAt }) => ({ sn, mac, modelType, bindTime: timeText(boundAt) })),
 
   'POST customer/device/findDeviceBySn': ({ user, params }): SnDeviceInfo | undefined => {
     const meter = meterBySn(params.sn)

@@ -13,6 +13,8 @@ import type { BloodFatCompareAnswer, CompareAnswer, SleepCompareAnswer } from '@
 import type { CompareQuery } from '@/domain/compare/comparePeriods'
 import type { RecordComparison } from '@/domain/compare/recordComparison'
 import type { WatchDeviceEntry } from '@/domain/devices/deviceList'
+import type { BodyFatRecord, DeviceMeasureRecord, MeasureQuery, MeasureTrend } from '@/domain/devices/measurements'
+import type { DynamicGlucoseReport, InfraredRecord } from '@/domain/devices/meterReports'
 import type { BoundMeter, MeterKind, SnDeviceInfo } from '@/domain/devices/meters'
 import type { FamilyMember } from '@/domain/family/family'
 import type { AppMenuGroup, HomeBanner, InvitePopupInfo } from '@/domain/home/home'
@@ -117,11 +119,13 @@ export const main = {
   getXTInfo: post('customer/bloodsugar/selectNow'),
   bindDevSN: post('customer/device/bind'),
   getBindDeviceList: post<BoundMeter[] | null, { deviceType: MeterKind, userId?: number | string }>('customer/device/bindList'),
-  deleteDeviceData: get('customer/device/delete'),
+  deleteDeviceData: get<unknown, { ids: string }>('customer/device/delete'),
+  deletePbf: get<unknown, { ids: string }>('customer/device/deletePbf'),
   findDeviceBySn: post<SnDeviceInfo | null, { sn: string }>('customer/device/findDeviceBySn'),
-  getMeasureDataChart: post('customer/device/findNewList'),
+  getMeasureDataChart: post<MeasureTrend | null, { userId?: number, deviceType: MeterKind }>('customer/device/findNewList'),
   findUserBaseInfo: get<{ height?: number | string | null } | null, { userId?: number }>('customer/device/findUserBaseInfo'),
-  getDeviceMeasureData: post('customer/device/recordList'),
+  getDeviceMeasureData: post<Paged<DeviceMeasureRecord> | null, MeasureQuery & { deviceType: MeterKind | string }>('customer/device/recordList'),
+  getPbfRecordList: post<Paged<BodyFatRecord> | null, MeasureQuery>('customer/device/pbfRecordList'),
   saveUserBaseInfo: post('customer/device/saveUserBaseInfo'),
   unBindDevSN: post('customer/device/unBind'),
   getDeviceBodyData: get<ElderlyBodyData | null, { deviceId: string }>('customer/elderlyBody/getDeviceBodyData'),
@@ -149,7 +153,7 @@ export const main = {
   getClockTotal: post<string[] | null, { dataType: number, month: string, userId: number }>('customer/healthData/getClockTotal'),
   getClockInTotal: post<string[] | null, { type: number, date: string, id: number }>('customer/healthClockIn/getClockTotal'),
   getHealthDataList: postWithOptions<Paged<HealthDataRecord>, HealthDataQuery>('customer/healthData/list'),
-  getUserInfraredRecordPage: post('customer/infraredDeviceRecord/findUserInfraredDeviceRecordPage'),
+  getUserInfraredRecordPage: post<Paged<InfraredRecord> | null, { userId?: number, pageNum: number, pageSize: number }>('customer/infraredDeviceRecord/findUserInfraredDeviceRecordPage'),
   getUserInfraredRecordCount: get('customer/infraredDeviceRecord/findUserRecordCount'),
   getReportInfo: post('customer/report/getInfo'),
   getWatchAbnormalData: post<AbnormalAnswer | null, AbnormalQuery & { signType?: WatchSignType | string }>('customer/report/getWatchAbnormalData'),
@@ -290,7 +294,7 @@ export const main = {
   rankingRemind: post('clockrankrule/incentiveRemind'),
   findRankSetting: post<RankSetting | null>('clockranksetting/findRankSetting'),
   getRankingList: post('clockranscore/ranking'),
-  getDynamicGlucomeReport: get<object[] | null, { id: number }>(({ id }) => encoded`cmg/getReprt/${id}`),
+  getDynamicGlucomeReport: get<DynamicGlucoseReport[] | null, { id: number }>(({ id }) => encoded`cmg/getReprt/${id}`),
   getDynamicGlucomeAuthorStatu: get<unknown, { id: number }>(({ id }) => encoded`cmg/getStatus/${id}`),
   getScienceClassify: post<ScienceClassify[], { appId: string }>('coupe/classify/coupeClassifyList'),
   checkTrimethylateService: post('dhh/checkService'),

@@ -19,6 +19,7 @@ export interface BoundMeter {
   /** Of a scale. */
   mac?: string
   modelType?: string
+  bindTime?: string
 }
 
 /** What the back end knows of a serial number. */

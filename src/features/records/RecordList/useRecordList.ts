@@ -7,7 +7,7 @@ import { isRecordKind, recordKinds, RecordOrder, RecordSource } from '@/domain/r
 import { emitAppEvent } from '@/events'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useManageMode } from '@/hooks/useManageMode'
-import { usePagedList } from '@/hooks/usePagedList'
+import { usePagedList, withoutRepeats } from '@/hooks/usePagedList'
 import { toast } from '@/utils/toast'
 import { openCorrection } from './links'
 import { planGradeOf } from './planGrade'
@@ -27,8 +27,7 @@ export function useRecordList(props: ListedRecords & { pageSize: number }, dialo
   }, props.pageSize)
 
   const rows = computed(() => {
-    // A reading that arrives between two pages pushes the last row of one into the next.
-    const records = [...new Map(list.items.value.map(record => [record.id, record])).values()]
+    const records = withoutRepeats(list.items.value)
     const isGradedHere = props.plan && rowKind.value === 'graded'
     return records.map(record => rowOf(isGradedHere ? { ...record, ...planGradeOf(props.pageType, record.dataValue) } : record))
   })

@@ -1,0 +1,25 @@
+import { Buffer } from 'node:buffer'
+import { expect, it } from 'vitest'
+import { ApiModel } from '@/api/model'
+import { storageHost } from '@/utils/editions'
+import { server } from '~demo/server'
+import { MOTHER } from '~demo/server/data/people'
+import { signInAs } from '~tests/unit/session'
+import { documentAddressOf } from './documents'
+import { encodeBase64, previewLinkOf } from './preview'
+
+it.each(['', 'a', 'ab', 'https://a.example/报告~~~?.pdf'])('hands "%s" to the preview service as Base64 that survives the query', (address) => {
+  const base64 = Buffer.from(address).toString('base64')
+  expect([encodeBase64(address), new URL(previewLinkOf(address), 'http://demo').searchParams.get('url')]).toEqual([base64, base64])
+})
+
+it('previews a report of the glucose monitor', async () => {
+  signInAs(MOTHER)
+  const [report] = (await ApiModel.main.getDynamicGlucomeReport({ id: MOTHER })).data!
+  expect(await (await server.request(previewLinkOf(report.filePath))).text()).toContain(report.dateRange)
+})
+
+it('takes web addresses and paths of our own host for documents, and nothing else', () => {
+  expect(['https://a.example/r.pdf', '/mobile/r.pdf'].map(documentAddressOf)).toEqual(['https://a.example/r.pdf', `${storageHost}/mobile/r.pdf`])
+  expect(['//a.example/r.pdf', '/\\a.example', 'file:///etc/hosts', 'javascript:alert(1)', '_doc/r.pdf', '', null].filter(documentAddressOf)).toEqual([])
+})
