@@ -6,12 +6,13 @@ import { emitAppEvent } from '@/events'
 import { appCache } from '@/utils/cache'
 import { storage } from '@/utils/storage'
 import { offerControls, phoneState } from '../phone/controls'
-import { bindingOf, FATHER, FATHERS_WATCH, MOTHER, MOTHERS_WATCH } from '../server/data/cast'
+import { bindingOf, FATHER, FATHERS_WATCH, FREE_WATCHES, MOTHER, MOTHERS_WATCH } from '../server/data/cast'
 import { randomFor } from '../server/data/random'
 import { MINUTE, NOT_YET_UPLOADED } from '../server/data/readings/calendar'
 import { careDevice } from './careDevice'
 import { setSurroundings } from './central'
 import { watchFamilies } from './families'
+import { fathersScale } from './scale'
 import { testPeripheral } from './testPeripheral'
 
 /** Plain data, so that it outlives a reload of the browser. `sensors.ts` says what it has measured. */
@@ -27,6 +28,10 @@ export interface Watch extends WatchLabel {
 /** A little more than the back end lacks. */
 const HISTORY_MINUTES = NOT_YET_UPLOADED / MINUTE + 10
 
+const NO_ONE = 0
+/** In dBm: a watch that is about to be bound lies beside the phone, and so heads the list of a scan. */
+const BESIDE_THE_PHONE = -42
+
 const world = phoneState('watches', () => ({ watches: [] as Watch[] }))
 const devices = new WeakMap<Watch, SimulatedDevice | undefined>()
 
@@ -36,10 +41,21 @@ function newWatch(label: WatchLabel, wearerId: number): Watch {
   return { ...label, wearerId, holdsSince: minutesAgo(HISTORY_MINUTES), wasCleared: false, memory: {} }
 }
 
+const isFree = (watch: Watch) => FREE_WATCHES.some(({ mac }) => mac === watch.mac)
+
+/** Whoever has bound one of the free watches wears it. It keeps its older records until it is cleared. */
+function putOnBoundWatch() {
+  const { id, bluetooth } = appCache.get('user-info') || {}
+  const bound = world.watches.find(watch => isFree(watch) && watch.mac === bluetooth)
+  if (bound && id)
+    bound.wearerId = id
+}
+
 export function watchesAround() {
   // Made at first use, since a test sets its clock after the phone's reset.
   if (!world.watches.length)
-    world.watches.push(newWatch(FATHERS_WATCH, FATHER), newWatch(MOTHERS_WATCH, MOTHER))
+    world.watches.push(newWatch(FATHERS_WATCH, FATHER), newWatch(MOTHERS_WATCH, MOTHER), ...FREE_WATCHES.map(label => newWatch(label, NO_ONE)))
+  putOnBoundWatch()
   return world.watches
 }
 
@@ -57,8 +73,12 @@ export function wearWatch(wearerId: number, model: string) {
 
 /** Always the same object for one watch, so that a test can change how it answers. */
 export function deviceOf(watch: Watch) {
-  if (!devices.has(watch))
-    devices.set(watch, watchFamilies.find(({ models }) => models.includes(watch.model))?.simulate(watch))
+  if (!devices.has(watch)) {
+    const device = watchFamilies.find(({ models }) => models.includes(watch.model))?.simulate(watch)
+    if (device && isFree(watch))
+      device.advertisement.RSSI = BESIDE_THE_PHONE
+    devices.set(watch, device)
+  }
   return devices.get(watch)
 }
 
@@ -75,7 +95,7 @@ async function giveWatch(model: string) {
   emitAppEvent('watch-bluetooth-connect', { source: 'demo.giveWatch' })
 }
 
-setSurroundings(() => [...watchesAround().flatMap(watch => deviceOf(watch) ?? []), careDevice, testPeripheral])
+setSurroundings(() => [...watchesAround().flatMap(watch => deviceOf(watch) ?? []), fathersScale, careDevice, testPeripheral])
 offerControls({ giveWatch, setHistorySize })
 
 // A watch's dates name no time zone, and the browser's need not be the demo back end's.

@@ -1,4 +1,5 @@
 import type * as Real from '@/platform/scanner'
+import { SERIAL_NUMBERS } from '../server/data/cast'
 import { offerControls, phoneState, systemFailure } from './controls'
 import { askUser } from './permissions'
 
@@ -11,6 +12,11 @@ export const demoCodes = {
   specialInviter: { label: '林秀英的专属邀请码', text: `${REGISTER}/13800000002?inviteType=2` },
   clockIn: { label: '活动签到码', text: 'clockIn:morning-walk' },
   device: { label: '人体成分分析仪的二维码', text: '{"scan_id":"S20260301","device_id":"BCA-0815"}' },
+  freeMeter: { label: '一台未绑定的血糖仪', text: SERIAL_NUMBERS.free },
+  butlersMeter: { label: '管家绑定的血压计', text: SERIAL_NUMBERS.butlers },
+  fathersMeter: { label: '陈建国的血压计', text: SERIAL_NUMBERS.fathers },
+  strangersMeter: { label: '他人绑定的血糖仪', text: SERIAL_NUMBERS.strangers },
+  mattress: { label: '智能床垫的二维码', text: `IMEI:867530042650652,SN:${SERIAL_NUMBERS.mattress}` },
   nonsense: { label: '一个无关的二维码', text: '今天天气真好' },
 }
 

@@ -16,7 +16,17 @@ export interface WatchLabel {
 
 export const FATHERS_WATCH: WatchLabel = { model: 'T1', mac: 'C4:7F:51:0A:3B:21', serial: 'T1260318001' }
 export const MOTHERS_WATCH: WatchLabel = { model: 'X3', mac: 'D8:2A:6C:14:9E:52', serial: 'X3260402017' }
+/** One of each family, which no one has bound. */
+export const FREE_WATCHES: WatchLabel[] = [
+  { model: 'T1', mac: 'C4:7F:51:6E:80:88', serial: 'T1260520114' },
+  { model: 'X3', mac: 'D8:2A:6C:39:57:A6', serial: 'X3260520231' },
+  { model: 'X5', mac: 'F2:61:9B:25:C4:70', serial: 'X5260520348' },
+  { model: 'HUAWEI_10', mac: 'A8:3B:76:5C:17:E3', serial: 'HUAWEI10260520465' },
+]
 export const FATHERS_SCALE = { name: 'VE-Vadiz', mac: 'E4:15:F6:70:2C:8D' }
+
+/** Of the meters whose codes can be scanned. */
+export const SERIAL_NUMBERS = { free: 'G2605220417', mattress: 'M2605300652', butlers: 'B2601150933', strangers: 'G2603080275', fathers: 'B2504120158' }
 
 export const watchNameOf = ({ model, mac }: WatchLabel) => `${model}-${mac.slice(-5).replace(':', '')}`
 

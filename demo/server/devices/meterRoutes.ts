@@ -33,6 +33,9 @@ export const meters: Routes = {
     bindMeter(user, meter)
   },
 
+  'POST customer/device/saveUserBaseInfo': ({ user, params: { sex, height, birthday, birthdayType } }) =>
+    void Object.assign(user, { sex: String(sex), height: Number(height), birthday, birthdayType: Number(birthdayType) }),
+
   'POST customer/device/unBind': ({ user, params }) => {
     const binding = currentBindings().find(({ sn, personId }) => sn === params.sn && personId === user.id) ?? refuse('您未绑定该设备')
     binding.unboundAt = Date.now()

@@ -2,7 +2,7 @@
 import type { Person } from '../data/people'
 import dayjs from 'dayjs'
 import { MeterKind } from '@/domain/devices/meters'
-import { FATHER, FATHERS_SCALE, MOTHER } from '../data/cast'
+import { FATHER, FATHERS_SCALE, MOTHER, SERIAL_NUMBERS } from '../data/cast'
 import { nextId, table } from '../state'
 
 export interface Meter {
@@ -39,11 +39,11 @@ export const scaleWith = (mac: string, modelType = 'VE'): Meter => ({ kind: Mete
 /** Someone of another family, who is no user of the demo. */
 export const STRANGER = { id: 9001, name: '王桂兰', phone: '139****5208' }
 
-export const FREE_METER: Meter = { kind: MeterKind.Glucometer, sn: 'G2605220417' }
-export const FREE_MATTRESS: Meter = { kind: MeterKind.Mattress, sn: 'M2605300652', modelType: 'SmartMattressSingle' }
-export const BUTLERS_METER: Meter = { kind: MeterKind.BloodPressureMeter, sn: 'B2601150933' }
-export const STRANGERS_METER: Meter = { kind: MeterKind.Glucometer, sn: 'G2603080275' }
-export const FATHERS_METER: Meter = { kind: MeterKind.BloodPressureMeter, sn: 'B2504120158' }
+export const FREE_METER: Meter = { kind: MeterKind.Glucometer, sn: SERIAL_NUMBERS.free }
+export const FREE_MATTRESS: Meter = { kind: MeterKind.Mattress, sn: SERIAL_NUMBERS.mattress, modelType: 'SmartMattressSingle' }
+export const BUTLERS_METER: Meter = { kind: MeterKind.BloodPressureMeter, sn: SERIAL_NUMBERS.butlers }
+export const STRANGERS_METER: Meter = { kind: MeterKind.Glucometer, sn: SERIAL_NUMBERS.strangers }
+export const FATHERS_METER: Meter = { kind: MeterKind.BloodPressureMeter, sn: SERIAL_NUMBERS.fathers }
 
 const SEED: [personId: number, meter: Meter, boundDaysAgo: number, unboundDaysAgo?: number][] = [
   [FATHER, FATHERS_METER, 425],

@@ -6,7 +6,7 @@ import { createEndpoints } from '../endpoints'
 const { client, get, post, postForm } = createEndpoints({ missingParams: {} })
 
 export const device = {
-  BindDevice: post('/customer/user/deviceBind'),
+  BindDevice: post<void, { deviceCode: string, identifier: string, mac?: string, watchName?: string }>('/customer/user/deviceBind'),
   BindDeviceBySn: post('/customer/device/bind'),
   DeleteDevice: get('/customer/user/deleteHistoryDevice'),
   FindDeviceBySn: post<SnDeviceInfo | null, { sn: string }>('/customer/device/findDeviceBySn'),

@@ -1,4 +1,5 @@
 import type { LocationSwitch, PasswordChange, PhoneChange } from '@/domain/account/account'
+import type { BodyData } from '@/domain/account/body'
 import type { LoginAnswer, UserConfigAndLimit, UserSettings, WelcomeInfo } from '@/domain/account/user'
 import type { UserBindDevices } from '@/domain/devices/deviceList'
 import { createEndpoints, encoded } from '../endpoints'
@@ -21,7 +22,7 @@ export const user = {
   GetWelcomeInfo: get<WelcomeInfo | null, { id: number }>(({ id }) => encoded`customer/index/welcome/${id}`),
   OpenCloseWatchLocationAuth: post<void, LocationSwitch>('/customer/user/locationSwitch'),
   SaveFallWarningInfo: post('/v2/user/my/wearingmanagement/fall/save'),
-  SaveUserBaseInfo: post('/customer/device/saveUserBaseInfo'),
+  SaveUserBaseInfo: post<void, Omit<BodyData, 'weight'> & { id?: number }>('/customer/device/saveUserBaseInfo'),
   SendUpdatePasswordSmsCode: get<void, { phone: string }>('/customer/getPwdSms'),
   SignOut: get<void, { id?: number }>('/customer/logoutUser'),
   UpdateBindPhone: get<void, PhoneChange>('/customer/updatePhone'),

@@ -141,3 +141,5 @@ export interface RegisterForm extends Partial<Pick<InviteInfo, 'authCode' | 'inv
   /** The store that the user belongs to. */
   organizationsId?: number | ''
 }
+
+export const hasEmergencyContact = (user?: Partial<UserProfile>) => !!(user?.urgentPhone || user?.urgentPhone1)

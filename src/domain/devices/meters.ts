@@ -34,3 +34,14 @@ export interface SnDeviceInfo {
   userName?: string | null
   phone?: string | null
 }
+
+export type MeterHolder = 'butler' | 'self' | 'other'
+
+/** Who has bound the device, seen by the user with this id. A butler's binding counts before any other. */
+export function holderOf({ butlerId, userId, status }: SnDeviceInfo, ownId?: number | string): MeterHolder | undefined {
+  if (Number(butlerId))
+    return 'butler'
+  if (ownId && String(userId) === String(ownId))
+    return 'self'
+  return status === 1 ? 'other' : undefined
+}

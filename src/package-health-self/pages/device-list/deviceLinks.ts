@@ -1,9 +1,7 @@
 import type { BedDeviceEntry, DeviceDetailKind, IotDeviceEntry, WatchDeviceEntry } from '@/domain/devices/deviceList'
-import { ApiModel } from '@/api/model'
 import { MeterKind } from '@/domain/devices/meters'
-import { envConfig } from '@/utils/envConfig'
+import { pageOfGlucoseMonitor } from '@/features/devices/devicePages'
 import { openPage } from '@/utils/route'
-import { storage } from '@/utils/storage'
 
 const DETAIL = '/package-health-self/pages/device-detail/index'
 
@@ -21,13 +19,8 @@ const METER_PAGES: Partial<Record<MeterKind, [path: string, kind?: DeviceDetailK
 /** Where a tap on a meter leads. For a continuous monitor that depends on whether it has brought a report yet. */
 export async function pageOfMeter(deviceInfo: IotDeviceEntry): Promise<[path: string, query?: object] | undefined> {
   const code: MeterKind = Number(deviceInfo.deviceType)
-  if (code === MeterKind.ContinuousGlucoseMonitor) {
-    const userId = storage.get('userId')!
-    const { data: reports } = await ApiModel.main.getDynamicGlucomeReport({ id: userId })
-    return reports?.length
-      ? ['/health/pages/dynamicGlucometeReport/dynamicGlucometeReport', { bean: reports[0], userId }]
-      : ['/health/pages/dynamicGluecometeDataTrend/dynamicGluecometeDataTrend', { userId }]
-  }
+  if (code === MeterKind.ContinuousGlucoseMonitor)
+    return pageOfGlucoseMonitor()
   const [path, deviceType] = METER_PAGES[code] ?? []
   return path ? [path, deviceType && { deviceInfo, deviceType }] : undefined
 }
@@ -38,8 +31,4 @@ export function openWatch(deviceInfo: WatchDeviceEntry) {
 
 export function openMattress({ deviceCode, modelType }: BedDeviceEntry) {
   openPage('/setting/pages/smartMattress/smartMattressPage', { sn: deviceCode, modelType: modelType || undefined })
-}
-
-export function openBluetoothTips() {
-  openPage('/package-other/pages/webview/index', { src: `${envConfig.getWebHost()}pages/bluetoothTips/index` })
 }

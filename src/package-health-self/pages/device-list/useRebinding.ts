@@ -4,7 +4,9 @@ import type { SnDeviceInfo } from '@/domain/devices/meters'
 import type { Modal } from '@/hooks/useModalPromise'
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
+import { hasEmergencyContact } from '@/domain/account/user'
 import { isBound } from '@/domain/devices/deviceList'
+import { holderOf } from '@/domain/devices/meters'
 import { emitAppEvent } from '@/events'
 import { useUserStore } from '@/store/modules/user'
 import { openPage } from '@/utils/route'
@@ -18,12 +20,14 @@ export type ListedDevice = ListedWatch | ListedMeter
 
 export const reconnect = () => emitAppEvent('watch-bluetooth-connect', { source: 'deviceList.reconnect' })
 
-function refusalOf({ butlerId, userId, status, userName, phone }: SnDeviceInfo, ownId?: number) {
-  if (Number(butlerId))
+function refusalOf(meter: SnDeviceInfo, ownId?: number) {
+  const { userName, phone } = meter
+  const holder = holderOf(meter, ownId)
+  if (holder === 'butler')
     return '该设备已被管家绑定，请更换设备进行绑定'
-  if (userId && Number(userId) === Number(ownId))
+  if (holder === 'self')
     return '您已绑定该设备，请更换设备进行绑定'
-  if (status === 1)
+  if (holder === 'other')
     return `该设备已被“${userName || '其他用户'}”${phone ? `(${phone})` : ''}绑定，请更换设备进行绑定`
 }
 
@@ -60,7 +64,7 @@ export function useRebinding(watches: Ref<ListedWatch[]>, reload: () => unknown)
       return openPage('/package-mine/pages/device-pair/index', { deviceName, deviceId: mac, isScanStep: isIOS() })
     if (!await bind(watch, ApiModel.device.BindDevice({ deviceCode, identifier: deviceName, mac })))
       return
-    if (!user.userInfo?.urgentPhone && !user.userInfo?.urgentPhone1)
+    if (!hasEmergencyContact(user.userInfo))
       openPage('/package-health-self/pages/improve-user-info/index')
     reconnect()
   }

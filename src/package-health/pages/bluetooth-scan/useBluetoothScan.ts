@@ -1,0 +1,69 @@
+import type { NearbyDevice } from '@/features/devices/useNearbyDevices'
+import { onLoad } from '@dcloudio/uni-app'
+import { ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { hasEmergencyContact } from '@/domain/account/user'
+import { hasFragment, iotDeviceNames, watchDeviceNames } from '@/domain/devices/scan'
+import { WATCH_MODELS } from '@/domain/watch/watchModels'
+import { emitAppEvent } from '@/events'
+import { useNearbyDevices } from '@/features/devices/useNearbyDevices'
+import { usePageTimer } from '@/hooks/usePageTimer'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useUserStore } from '@/store/modules/user'
+import { appCache } from '@/utils/cache'
+import { openPage, readQuery } from '@/utils/route'
+import { toast } from '@/utils/toast'
+import { isHarmonyOS } from '@/utils/tools/system'
+
+export function useBluetoothScan() {
+  const isIot = ref(false)
+  const isExpanded = ref(false)
+  const user = useUserStore()
+  const { after } = usePageTimer()
+
+  onLoad(query => isIot.value = readQuery(query).type === 'IOT')
+
+  const { devices, isScanning, dialog, scan, stop, confirmBinding } = useNearbyDevices(({ name }) =>
+    hasFragment(name, isIot.value ? iotDeviceNames : watchDeviceNames) && !name.includes('ZE12'))
+
+  function rescan() {
+    isExpanded.value = false
+    return scan()
+  }
+
+  function pairHuawei({ name, deviceId }: NearbyDevice) {
+    if (isHarmonyOS())
+      return uni.showModal({ title: '温馨提醒', content: '当前平台不支持华为手环设备，请使用其他手机进行绑定', showCancel: false, confirmText: '确定' })
+    stop()
+    openPage('/package-mine/pages/device-pair/index', { deviceName: name, deviceId, isScanStep: false })
+  }
+
+  const { trigger: bindWatch } = useSubmitGuard(async ({ lock, unlock }, { name, macId, deviceId }: NearbyDevice) => {
+    lock()
+    const answer = await ApiModel.device.BindDevice({ deviceCode: macId.replace(/:/g, ''), identifier: name, mac: macId }).catch(() => {})
+    unlock()
+    if (!answer)
+      return
+    toast('绑定成功', { mask: true })
+    if (hasEmergencyContact(user.userInfo))
+      after(1500, () => uni.switchTab({ url: '/pages/health/index' }))
+    else
+      after(0, () => openPage('/package-health-self/pages/improve-user-info/index'))
+    // Without this entry the connection would scan for the watch, and leaving the page would end that scan too.
+    appCache.set(`device_mac_${macId}`, deviceId)
+    emitAppEvent('watch-bluetooth-connect', { source: 'bluetoothScan.bindSuccess', clearHistoryAfterConnect: !hasFragment(name, WATCH_MODELS.veepoo), deviceId: macId })
+  })
+
+  async function choose(device: NearbyDevice) {
+    if (!await confirmBinding(device))
+      return
+    if (isIot.value)
+      openPage('/package-health/pages/scale-user-info/index', { mac: device.macId, deviceName: device.name, bindMethod: 2 })
+    else if (device.name.includes('HUAWEI'))
+      pairHuawei(device)
+    else
+      await bindWatch(device)
+  }
+
+  return { isIot, isExpanded, devices, isScanning, dialog, rescan, choose }
+}

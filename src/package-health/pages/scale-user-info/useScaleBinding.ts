@@ -1,0 +1,65 @@
+import { onLoad } from '@dcloudio/uni-app'
+import { refusalText } from '@/api/failure'
+import { ApiModel } from '@/api/model'
+import { bodyProblem } from '@/domain/account/body'
+import { MeterKind } from '@/domain/devices/meters'
+import { useBodyData } from '@/features/account/useBodyData'
+import { usePageTimer } from '@/hooks/usePageTimer'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useUserStore } from '@/store/modules/user'
+import { leavePage } from '@/utils/leavePage'
+import { readQuery, replacePage } from '@/utils/route'
+import { storage } from '@/utils/storage'
+import { toast } from '@/utils/toast'
+
+export function useScaleBinding() {
+  const { form, status, load } = useBodyData()
+  const { after } = usePageTimer()
+  const user = useUserStore()
+  let mac = ''
+  let name = ''
+  /** He came to weigh himself, not just to add a device. */
+  let goesOnToMeasure = true
+
+  onLoad((options) => {
+    const query = readQuery(options)
+    mac = query.mac ?? ''
+    name = query.deviceName ?? ''
+    goesOnToMeasure = Number(query.bindMethod) !== 2
+    if (!mac) {
+      toast('请传入体脂秤设备 mac 地址')
+      after(1000, leavePage)
+    }
+  })
+
+  /** What went wrong; empty when both are done. */
+  async function bindAndSave() {
+    const { sex, height, birthday, birthdayType } = form.value
+    try {
+      await ApiModel.device.BindDeviceBySn({ mac, deviceType: MeterKind.Scale, modelType: name.includes('VE') ? 'VE' : '' })
+    }
+    catch (failure) {
+      return refusalText(failure) || '绑定失败'
+    }
+    return ApiModel.user.SaveUserBaseInfo({ id: storage.get('user-id'), sex, height, birthday, birthdayType }).then(() => '', () => '保存失败')
+  }
+
+  const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
+    lock()
+    const problem = (mac ? bodyProblem(form.value) : '请选择体脂秤设备') || await bindAndSave()
+    if (problem) {
+      unlock()
+      return toast(problem)
+    }
+    if (goesOnToMeasure) {
+      after(0, () => replacePage('/package-health/pages/body-fat-measure/index'))
+    }
+    else {
+      toast('绑定成功')
+      after(1000, () => uni.switchTab({ url: '/pages/health/index' }))
+    }
+    user.getUserSettings().catch(() => {})
+  })
+
+  return { form, status, load, submit }
+}
