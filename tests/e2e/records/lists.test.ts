@@ -1,4 +1,4 @@
-import { FATHER, personById } from '~demo/server/data/people'
+import { FATHER, MOTHER, personById } from '~demo/server/data/people'
 import { timeText } from '~demo/server/records/recordAnswer'
 import { recordsOf } from '~demo/server/records/records'
 import { expect, test } from '../app'
@@ -35,4 +35,33 @@ test('ticks set before a further page are exactly what gets deleted, and a faile
   await expect(page.getByText(`共${before.length - 3}条`)).toBeVisible()
   await expect(ticked).toHaveCount(0)
   expect(storedTimes()).toEqual(before.filter(time => !doomed.includes(time)))
+})
+
+test('a member\'s blood pressure is added from a plan\'s list and corrected there, with all of its remark', async ({ app, page }) => {
+  const button = (name: string) => page.getByRole('button', { name, exact: true })
+  const fields = page.locator('.form-card input')
+  // It travels to the form inside an address.
+  const note = '50%25 a&b=+#?'
+
+  await app.open(`/program/pages/dbpAndSugarDetailManagerList/dbpAndSugarDetailManagerList?type=2&userId=${MOTHER}`, FATHER)
+  await button('添加数值').click()
+  await page.getByRole('checkbox', { name: '服药前' }).click()
+  await page.locator('textarea').fill(note)
+  await expect(page.getByText(`${note.length}/20`)).toBeVisible()
+  await fields.nth(0).fill('131')
+  await fields.nth(1).fill('81')
+  await button('确定').click()
+
+  await button('管理').click()
+  const newest = page.getByRole('checkbox').first()
+  await expect(newest).toContainText('131/81mmHg正常家人上传')
+  await newest.click()
+  await button('修改').click()
+  await expect(page.locator('textarea')).toHaveValue(note)
+  await fields.nth(0).fill('141')
+  await button('确定').click()
+
+  await expect(newest).toContainText(`141/81mmHg高血压家人上传服药前${note}`)
+  await expect(newest).not.toBeChecked()
+  expect(recordsOf(personById(MOTHER), 'bloodPressure').filter(({ remark }) => remark === `服药前,${note}`)).toHaveLength(1)
 })
