@@ -35,8 +35,22 @@ export function barSeries(values: Figure[], color = colors.chart.main): BarSerie
   return { type: 'bar', data: values.map(plotted), color, barMaxWidth: 20, itemStyle: { borderRadius: 2 } }
 }
 
-/** A week fits; anything longer opens on its last six. */
-export const openingWindow = (count: number) => ({ startValue: count > 7 ? count - 6 : 0, endValue: Math.max(0, count - 1) })
+const FITTING_SLOTS = 7
+const OPENING_SLOTS = 6
+
+const lastValued = (figures: Figure[]) => figures.map(figure => plotted(figure) !== null).lastIndexOf(true)
+
+/**
+ * A week fits; anything longer opens on six slots. They end at the last value of the first of `series` that has any:
+ * a chart that opens on the empty end of its period reads as having no data.
+ */
+export function openingWindow(count: number, ...series: Figure[][]) {
+  if (count <= FITTING_SLOTS)
+    return { startValue: 0, endValue: Math.max(0, count - 1) }
+  const last = series.map(lastValued).find(index => index >= 0) ?? count - 1
+  const endValue = Math.max(last, OPENING_SLOTS - 1)
+  return { startValue: endValue - OPENING_SLOTS + 1, endValue }
+}
 
 /** Shows these categories first. A drag along the plot moves it, and one across it still scrolls the page. */
 export function slidingWindow(window: { startValue: number, endValue: number, zoomLock?: boolean }) {

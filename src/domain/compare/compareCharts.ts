@@ -4,18 +4,18 @@ import type { ChartSeriesData, UnitType } from '@/domain/vitals/chartSeries'
 import { BloodFatIndex, RecordType } from '@/domain/vitals/metricCodes'
 import { fillSlots, monthGrid, weekGrid, yearGrid } from '@/domain/vitals/periodSlots'
 import { formatDateByIndex } from '@/utils/DateUtils'
+import { comparedFats } from './bloodFats'
 
-type Field = 'value' | 'dataValue' | 'highDbp' | 'high' | 'lowDbp' | 'low' | `avg${typeof FATS[number]}`
+type Field = 'value' | 'dataValue' | 'highDbp' | 'high' | 'lowDbp' | 'low' | `avg${typeof comparedFats[number]['suffix']}`
 
 /** It carries the fields of its own metric only; `time` is in seconds. */
 export type CompareModelRecord = { time: number } & Partial<Record<Field, number | null>>
 type Records = CompareModelRecord[] | null | undefined
 type Reader = (record: CompareModelRecord) => number
 
-const FATS = ['Tc', 'Tg', 'Hdl', 'Ldl'] as const
 const WHOLE_NUMBERED = [RecordType.UricAcid, RecordType.HeartRate, RecordType.BloodOxygen, RecordType.Respiration]
 
-const fatOf = (index: BloodFatIndex) => FATS[index] ?? 'Ldl'
+const fatOf = (index: BloodFatIndex) => comparedFats[index]?.suffix ?? 'Ldl'
 
 const firstOf = (field: Field, otherwise = field): Reader => record => record[field] ?? record[otherwise] ?? Number.NaN
 const wholeFor = (type: RecordType, toWhole: (value: number) => number, read: Reader): Reader => WHOLE_NUMBERED.includes(type) ? record => toWhole(read(record)) : read

@@ -1,5 +1,5 @@
-import type { ComparisonChart } from './comparisonChart'
 import type { RecordKind } from '@/domain/records/records'
+import type { DrawnSeries } from '@/features/vitals/SeriesChart/seriesOption'
 import { computed } from 'vue'
 import { ApiModel } from '@/api/model'
 import { hasReadings } from '@/domain/compare/compareAnswers'
@@ -12,7 +12,7 @@ import { useComparison } from './useComparison'
  *
  *     <CompareTabs :periods="periods" @change="choose" />
  *     <ComparePeriodRows :periods="periods" @change="choose" />
- *     <CompareChart :chart="charts[0]" :status="status" @retry="load" />
+ *     <LoadedChart :chart="charts[0]" :status="status" @retry="load" />
  *     <view v-if="table" class="card"><CompareTable :compare-data="table" /></view>
  *     <view v-if="table" class="card"><CompareConclusion :text="conclusion" /></view>
  */
@@ -23,7 +23,7 @@ export function useRecordComparison(subject: { dataType: RecordKind, userId: num
     const kind = periods.type === PeriodType.Day ? 'line' : 'bar'
     return {
       hasReadings: hasReadings(answer),
-      charts: recordChartsOf(dataType, answer, periods).map((data): ComparisonChart => ({ kind, data })),
+      charts: recordChartsOf(dataType, answer, periods).map((data): DrawnSeries => ({ kind, data })),
       table: recordTableOf(dataType, answer, periods),
       conclusion: answer.comprehensiveContent ?? '',
     }

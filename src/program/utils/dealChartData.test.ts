@@ -29,7 +29,7 @@ it('fills February up to the days of March, with gaps where nothing was measured
 
   expect(chart).toMatchObject({ min: 4, max: 11.1, seriesData: { length: 31 } })
   expect([13, 14, 30].map(index => tooltipAt(option, index))).toEqual(['', '血糖  正常\n6mmol/L\n15日', '血糖  正常\n11.1mmol/L\n31日'])
-  expect(option).toMatchObject({ dataZoom: { startValue: 25, endValue: 30 }, series: [{ data: { 13: null, 14: { value: 6, itemStyle: { color: 'green' } } } }, {}] })
+  expect(option).toMatchObject({ dataZoom: { startValue: 9, endValue: 14 }, series: [{ data: { 13: null, 14: { value: 6, itemStyle: { color: 'green' } } } }, {}] })
 })
 
 it.each([

@@ -53,6 +53,6 @@ export function rangeOption({ xData = [], seriesData = [], min = 0, max = 100, u
       itemStyle: { color: HIGH.color, color0: NORMAL.color, borderColor: 'transparent', borderColor0: 'transparent' },
     }],
     tooltip: axisTooltip(tooltipText),
-    dataZoom: slidingWindow(openingWindow(xData.length)),
+    dataZoom: slidingWindow(openingWindow(xData.length, seriesData.map(item => item.value?.[1]))),
   }
 }

@@ -17,6 +17,17 @@ it.each([[7, 0], [8, 2], [10, 4]])('opens %i categories at index %i', (count, st
   expect(seriesOption('line', { xData: Array.from({ length: count }, String) }).dataZoom).toMatchObject({ startValue, endValue: count - 1 })
 })
 
+it.each([
+  ['the last value of the chosen period', [1, 7], [11], 2],
+  ['its first six slots when the values end sooner', [1], [11], 0],
+  ['the end when there is a value', [1, 11], [3], 6],
+  ['the compared period when the chosen one is empty', [], [2, 8], 3],
+])('opens a year on %s', (_, chosen: number[], compared, startValue) => {
+  const months = (valued: number[]) => Array.from({ length: 12 }, (_, month) => valued.includes(month) ? 70 : Number.NaN)
+  const option = seriesOption('bar', { xData: months([]).map(String), seriesData: months(chosen), seriesCompareData: months(compared) })
+  expect(option.dataZoom).toMatchObject({ startValue, endValue: startValue + 5 })
+})
+
 it('draws a compared series without a main one as bars only', () => {
   const data = { xData: ['周一'], seriesData: [], seriesCompareData: [70] }
   expect(seriesOption('line', data).series).toMatchObject([{ data: [] }])

@@ -6,6 +6,12 @@ import { colors } from '@/theme'
 
 export type SeriesKind = 'line' | 'bar'
 
+/** The kind travels with the data: a day's points are never drawn as bars while a week is on its way. */
+export interface DrawnSeries {
+  kind: SeriesKind
+  data: ChartSeriesData
+}
+
 const kinds = {
   line: { draw: lineSeries, axisSteps: 5, thinned: false },
   bar: { draw: barSeries, axisSteps: 4, thinned: true },
@@ -27,6 +33,6 @@ export function seriesOption(kind: SeriesKind, chartData: Partial<ChartSeriesDat
     yAxis: valueAxis(chartAxisRange(min, max, axisSteps)),
     series: lists.map((list, series) => draw(list, series ? colors.chart.compare : colors.chart.main)),
     tooltip: axisTooltip(tooltipText),
-    dataZoom: slidingWindow(openingWindow(xData.length)),
+    dataZoom: slidingWindow(openingWindow(xData.length, ...lists)),
   }
 }

@@ -46,6 +46,6 @@ export function sugarChartOption(kind: SugarChartKind, chartData: SugarChartData
     yAxis: valueAxis(axisAbove(max)),
     series: lists.map((list, index) => seriesOf(kind, list, index > 0)),
     tooltip: axisTooltip(tooltipText),
-    dataZoom: slidingWindow(openingWindow(xData.length)),
+    dataZoom: slidingWindow(openingWindow(xData.length, ...lists.map(list => list.map((_, index) => readingAt(list, index)?.value)))),
   }
 }

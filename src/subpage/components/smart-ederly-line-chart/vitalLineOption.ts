@@ -34,6 +34,6 @@ export function vitalLineOption({ xData = [], seriesData = [], yAxisConfig }: Pa
     series: [{ ...lineSeries(seriesData), clip: false, areaStyle: { color: fadingArea, opacity: 0.5 } }],
     tooltip: axisTooltip(tooltipText),
     // The line is not clipped, so what lies outside the window has to be left out.
-    dataZoom: { ...slidingWindow({ ...openingWindow(xData.length), zoomLock: true }), filterMode: 'filter' },
+    dataZoom: { ...slidingWindow({ ...openingWindow(xData.length, seriesData), zoomLock: true }), filterMode: 'filter' },
   }
 }

@@ -102,9 +102,15 @@ describe('sleep', () => {
     }
   })
 
+  it('opens a month on its last night of sleep', () => {
+    const month = Array.from({ length: 30 }, (_, day) => ({ date: `2024-04-${String(day + 1).padStart(2, '0')}`, deep: 0, light: day < 12 ? 300 : 0 }))
+    expect(sleepStackOption(month, [], Month).dataZoom).toMatchObject({ startValue: 6, endValue: 11 })
+    expect(sleepStackOption([], month, Month).dataZoom).toMatchObject({ startValue: 6, endValue: 11 })
+  })
+
   it('stacks hours under the labels of the longer period', () => {
     const option = sleepStackOption([{ date: '2024-02-01', deep: 95, light: 0 }], [{ date: '2024-01-01' }, { date: '2024-01-02' }], Month)
-    expect(option).toMatchObject({ xAxis: { data: ['01日', '02日'] }, dataZoom: { startValue: 0, endValue: 0 } })
+    expect(option).toMatchObject({ xAxis: { data: ['01日', '02日'] }, dataZoom: { startValue: 0, endValue: 1 } })
     expect(tooltipAt(option, 0)).toContain('01日\n①  深睡 1.6小时\n②  浅睡 0小时')
   })
 })

@@ -66,6 +66,6 @@ export function trendOption({ xData, seriesData, min, max, unitType }: WeightTre
       emphasis: { scale: 2, itemStyle: { color: '#FFFFFF', borderColor: color, borderWidth: 2 } },
     }],
     tooltip: axisTooltip((index, [dot]) => Number.isNaN(seriesData[index]) ? '' : `${xData[index].replace(/\n/g, ' ')}\n${dot}  ${seriesData[index]}${unit}`),
-    dataZoom: slidingWindow(openingWindow(xData.length)),
+    dataZoom: slidingWindow(openingWindow(xData.length, seriesData)),
   }
 }

@@ -1,7 +1,8 @@
-import type { RecordKind } from '@/domain/records/records'
 // The cards that begin with the trend of the newest records: blood fat, weight, and every kind of a single value.
+import type { RecordKind } from '@/domain/records/records'
 import type { RecentField } from '@/domain/records/trendAnswers'
 import type { UnitType } from '@/domain/vitals/chartSeries'
+import { comparedFats } from '@/domain/compare/bloodFats'
 import { comparedKindOf } from '@/domain/compare/recordComparison'
 import { RecordType, VitalSignType } from '@/domain/vitals/metricCodes'
 
@@ -21,8 +22,7 @@ interface TrendCardView {
   offersScale?: true
 }
 
-const bloodFats = ([['总胆固醇', 'tc'], ['甘油三酯', 'tg'], ['高密度脂蛋白', 'hdl'], ['低密度脂蛋白', 'ldl']] as const)
-  .map(([name, field]) => ({ name, field, unitType: VitalSignType.BloodFat }))
+const bloodFats = comparedFats.map(({ name, key }) => ({ name, field: key, unitType: VitalSignType.BloodFat }))
 
 const views: Partial<Record<RecordType, TrendCardView>> = {
   [RecordType.Weight]: {

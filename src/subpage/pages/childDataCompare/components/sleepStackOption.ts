@@ -9,6 +9,8 @@ import { formatDateByPattern } from '@/utils/DateUtils'
 const NO_LINES = { axisLine: { show: false }, splitLine: { show: false } }
 
 const inHours = (minutes?: number | null) => Number((Number(minutes ?? 0) / 60).toFixed(1))
+/** A day without sleep has an item too. */
+const sleptOf = ({ deep, light }: SleepItem) => deep || light || null
 
 /** Light sleep on top of deep sleep, the two periods side by side. */
 export function sleepStackOption(chosen: SleepItem[], compared: SleepItem[], type: PeriodType): ChartOption {
@@ -31,6 +33,6 @@ export function sleepStackOption(chosen: SleepItem[], compared: SleepItem[], typ
     yAxis: { ...valueAxis({ min: 0, max: 12, interval: 3 }), ...NO_LINES, name: '小时', nameTextStyle: { color: colors.chart.label, fontSize: 13 } },
     series: bars.map(({ name, stack, color, hours }) => ({ ...barSeries(hours, color), name, stack, emphasis: { disabled: true } })),
     tooltip: { ...axisTooltip(tooltipText), axisPointer: { type: 'shadow' } },
-    dataZoom: slidingWindow(openingWindow(chosen.length)),
+    dataZoom: slidingWindow(openingWindow(labels.length, chosen.map(sleptOf), compared.map(sleptOf))),
   }
 }

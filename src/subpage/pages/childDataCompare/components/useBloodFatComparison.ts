@@ -1,4 +1,4 @@
-import type { ComparisonChart } from '@/features/compare/comparisonChart'
+import type { DrawnSeries } from '@/features/vitals/SeriesChart/seriesOption'
 import { computed } from 'vue'
 import { ApiModel } from '@/api/model'
 import { comparedFats } from '@/domain/compare/bloodFats'
@@ -12,7 +12,7 @@ export function useBloodFatComparison(userId: number) {
     const answer = (await ApiModel.main.getBloodFatComperaData({ ...periods, id: userId })).data ?? {}
     return {
       answer,
-      charts: hasReadings(answer) ? comparedFats.map(({ index }): ComparisonChart => ({ kind: 'bar', data: bloodFatChartOf(index, answer, periods) })) : [],
+      charts: hasReadings(answer) ? comparedFats.map(({ index }): DrawnSeries => ({ kind: 'bar', data: bloodFatChartOf(index, answer, periods) })) : [],
       tables: comparedFats.map(({ index }) => buildBloodFatCompareData(answer.value ?? {}, answer.valueCompare ?? {}, periods, index)),
     }
   })

@@ -1,4 +1,4 @@
-import type { ComparisonChart } from '@/features/compare/comparisonChart'
+import type { DrawnSeries } from '@/features/vitals/SeriesChart/seriesOption'
 import { hasReadings } from '@/domain/compare/compareAnswers'
 import { BLANK_TABLE } from '@/domain/compare/compareTable'
 import { signChartsOf } from '@/domain/compare/reportCharts'
@@ -15,7 +15,7 @@ export function useSignComparison({ dataType, userId }: { dataType: number, user
     // A day of uric acid is only five hours.
     const kind = periods.type === PeriodType.Day && dataType !== VitalSignType.UricAcid ? 'line' : 'bar'
     return {
-      charts: hasReadings(answer) ? signChartsOf(dataType, answer, periods).map((data): ComparisonChart => ({ kind, data })) : [],
+      charts: hasReadings(answer) ? signChartsOf(dataType, answer, periods).map((data): DrawnSeries => ({ kind, data })) : [],
       table: key ? buildReportCompareData(key, answer.value ?? {}, periods) : BLANK_TABLE,
       conclusion: answer.comprehensiveContent ?? '',
     }
