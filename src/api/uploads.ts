@@ -64,6 +64,12 @@ export const uploadImageFile = <Data>(file: Upload) => upload<Data>('file', file
 export const uploadImageFiles = <Data>(file: Upload) => upload<Data>('files', file)
 export const uploadFormFiles = <Data>(url: string, data: object | undefined, uploadImg: string) => upload<Data>('files', { url, data, uploadImg })
 
+/** Each call sends one file. */
+export const uploadApi = {
+  uploadImage: (data: object, uploadImg: string) => uploadImageFile<{ url: string }>({ url: 'upload/uploadFileNew', data, uploadImg }),
+  uploadMultipleImagesFile: (data: object, uploadImg: string) => uploadImageFiles<string[]>({ url: 'upload/UploadFileMultiple', data, uploadImg }),
+}
+
 function addressIn(file: unknown) {
   const { url, fileUrl, path } = (file ?? {}) as Record<string, string | undefined>
   return url || fileUrl || path || ''
@@ -77,4 +83,19 @@ export function parseUploadResponseFileUrl(answer?: { data?: unknown } | null): 
   if (Array.isArray(data))
     return typeof data[0] === 'string' ? data[0] : addressIn(data[0])
   return addressIn(data)
+}
+
+/**
+ * Sends all files at once and gives their addresses in the same order. An answer without an address is a failure.
+ * It fails only when all have ended, so that no late toast follows the caller's.
+ */
+export async function uploadAll(paths: string[], send: (path: string) => Promise<{ data?: unknown }>) {
+  const failures: unknown[] = []
+  const addresses = await Promise.all(paths.map(path => send(path).then(parseUploadResponseFileUrl, (failure) => {
+    failures.push(failure)
+    return ''
+  })))
+  if (addresses.includes(''))
+    throw new Error(String(failures[0] ?? '上传结果中没有文件地址'))
+  return addresses
 }

@@ -31,6 +31,8 @@ function fresh() {
     imageChoosers: [] as Options[],
     /** The pictures that the user picks; none cancels. */
     chosenImages: ['/tmp/photo.png'],
+    /** In bytes, by path. Any other picture has 1 KB. */
+    fileSizes: {} as Record<string, number>,
     /** What has been drawn on each canvas, as calls: ['fillText', '标题', 16, 30]. */
     canvases: {} as Record<string, [call: string, ...values: any[]][]>,
     clipboard: '',
@@ -174,7 +176,9 @@ const uni = {
   }),
   ...recorded('chooseImage', (options) => {
     host.imageChoosers.push(options)
-    return host.chosenImages.length ? { tempFilePaths: host.chosenImages.slice(0, options.count) } : { errMsg: 'chooseImage:fail cancel' }
+    const tempFilePaths = host.chosenImages.slice(0, options.count)
+    const tempFiles = tempFilePaths.map(path => ({ path, size: host.fileSizes[path] ?? 1024 }))
+    return host.chosenImages.length ? { tempFilePaths, tempFiles } : { errMsg: 'chooseImage:fail cancel' }
   }),
   ...recorded('setClipboardData', ({ data, showToast = true }) => {
     if (!host.allowsClipboard)

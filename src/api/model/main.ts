@@ -37,7 +37,7 @@ import { envConfig } from '@/utils/envConfig'
 import { readUserInfoBean } from '@/utils/session'
 import { getPhoneProfile } from '#phone/profile'
 import { createEndpoints, encoded } from '../endpoints'
-import { uploadImageFile, uploadImageFiles } from '../uploads'
+import { uploadApi, uploadImageFile, uploadImageFiles } from '../uploads'
 
 const { client, get, post, postForm, postWithOptions, afterNotice } = createEndpoints()
 const marketingHost = envConfig.getMarketingHost()
@@ -326,7 +326,7 @@ export const main = {
   getShopChat: post('shop/list'),
   getShopCartNum: get<number>('shopCart/prodCount'),
   uploadEcgImg: (data: object, uploadImg: string) => uploadImageFile<string[]>({ url: 'upload/UploadFileMultiple', data, uploadImg }),
-  uploadMultipleImagesFile: (data: object, uploadImg: string) => uploadImageFiles<string[]>({ url: 'upload/UploadFileMultiple', data, uploadImg }),
+  uploadMultipleImagesFile: uploadApi.uploadMultipleImagesFile,
   uploadImage: (data: object, uploadImg: string) => uploadImageFiles<{ url: string }>({ url: 'upload/uploadFileNew', data, uploadImg }),
   getWatchLocation: post('user/location/getUserLocation'),
   getMotionTrailRecord: post('user/motion/getUserTrajectoryRecode'),

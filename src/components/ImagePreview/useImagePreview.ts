@@ -1,0 +1,26 @@
+import { ref } from 'vue'
+
+export function useImagePreview(onClose: () => void) {
+  const isShown = ref(false)
+  const pictures = ref<string[]>([])
+  const position = ref(0)
+
+  /** Starts at `current` when the list holds it, else at `index`. */
+  function open(urls?: string[] | null, index: number | string = 0, current?: string) {
+    if (!urls?.length)
+      return
+    const start = current && urls.includes(current) ? urls.indexOf(current) : Number(index)
+    pictures.value = [...urls]
+    position.value = start in urls ? start : 0
+    isShown.value = true
+  }
+
+  function close() {
+    if (!isShown.value)
+      return
+    isShown.value = false
+    onClose()
+  }
+
+  return { isShown, pictures, position, open, close }
+}
