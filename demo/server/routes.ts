@@ -7,8 +7,9 @@ import { activities } from './activities/routes'
 import { marketing } from './activities/trackingRoutes'
 import { aiButler } from './aiButler/routes'
 import { science } from './articles/routes'
-import { clockInCalendar } from './clockIn/calendarRoutes'
 import { careSensors } from './care/sensorRoutes'
+import { careSleepReports } from './care/sleepReportRoutes'
+import { clockInCalendar } from './clockIn/calendarRoutes'
 import { clockIn } from './clockIn/routes'
 import { recordComparison } from './compare/recordRoutes'
 import { sleepComparison } from './compare/sleepRoutes'
@@ -54,6 +55,7 @@ export const families = [
   calibration,
   aiButler,
   careSensors,
+  careSleepReports,
   clockIn,
   clockInCalendar,
   deviceList,

@@ -8,6 +8,7 @@ import type { TrackEvent } from '@/domain/activities/tracking'
 import type { ChiefExpert, ScienceArticle, ScienceClassify } from '@/domain/articles/science'
 import type { ElderlyBodyData } from '@/domain/care/bodyData'
 import type { ElderlyCareDevice, ElderlyCarePlace, ElderlyPushLog, ElderlySosParams } from '@/domain/care/sensors'
+import type { ElderlySleepReport, SleepReportQuery } from '@/domain/care/sleepReport'
 import type { HealthManageItem } from '@/domain/clockIn/clockIn'
 import type { BloodFatCompareAnswer, CompareAnswer, SleepCompareAnswer } from '@/domain/compare/compareAnswers'
 import type { CompareQuery } from '@/domain/compare/comparePeriods'
@@ -132,7 +133,7 @@ export const main = {
   getDeviceList: post<ElderlyCareDevice[] | null, { placeId: ElderlyCarePlace['id'] }>('customer/elderlyDevice/getDeviceList'),
   getOneDeviceInfo: get<ElderlyCareDevice | null, { id: string }>('customer/elderlyDevice/getOneDeviceInfo'),
   getPlaceList: post<ElderlyCarePlace[] | null>('customer/elderlyDevice/getPlaceList'),
-  getSleepReport: post('customer/elderlyDevice/getSleepReport'),
+  getSleepReport: post<ElderlySleepReport | null, SleepReportQuery>('customer/elderlyDevice/getSleepReport'),
   sosParamSetting: post<unknown, ElderlySosParams & { id: string }>('customer/elderlyDevice/sosParamSetting'),
   warningSetting: post<unknown, { id: string, warningSetting: string }>('customer/elderlyDevice/warningSetting'),
   findDevicePushLogPage: post<Paged<ElderlyPushLog>, { deviceId: string, pageNum: number, pageSize: number }>('customer/elderlyPushlog/findDevicePushLogPage'),

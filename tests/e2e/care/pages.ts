@@ -9,4 +9,5 @@ export default {
   'subpage/pages/smartElderlyDetectionEquipment/smartElderlyDetectionEquipment': { query: { id } },
   'subpage/pages/smartElderlyLogEquipment/smartElderlyLogEquipment': { query: { id } },
   'subpage/pages/smartElderlyParamsEquipment/smartElderlyParamsEquipment': { query: { id: SOS_BUTTON, data: [{ value: '13800000003' }] } },
+  'subpage/pages/smartElderlySleepEquipment/smartElderlySleepEquipment': { query: { id } },
 } satisfies PageLines
