@@ -10,6 +10,8 @@ import { science } from './articles/routes'
 import { careSensors } from './care/sensorRoutes'
 import { careSleepReports } from './care/sleepReportRoutes'
 import { clockInCalendar } from './clockIn/calendarRoutes'
+import { customClockIns } from './clockIn/customRoutes'
+import { nutrientTips } from './clockIn/nutrientRoutes'
 import { clockIn } from './clockIn/routes'
 import { recordComparison } from './compare/recordRoutes'
 import { sleepComparison } from './compare/sleepRoutes'
@@ -58,6 +60,8 @@ export const families = [
   careSleepReports,
   clockIn,
   clockInCalendar,
+  customClockIns,
+  nutrientTips,
   deviceList,
   ecg,
   family,

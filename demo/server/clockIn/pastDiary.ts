@@ -6,6 +6,8 @@ import { RecordType } from '@/domain/vitals/metricCodes'
 import { randomFor } from '../data/random'
 import { dayOf, recordedDays, timeOn } from '../data/readings/calendar'
 import { lifeOf } from '../data/readings/lives'
+import { customClockInsOn } from './customKinds'
+import { nutrientsOn } from './nutrientRoutes'
 
 type Written = Pick<NewDiaryEntry, 'dataType' | 'time' | 'fields'>
 
@@ -17,6 +19,8 @@ function waterOn(life: Life, day: number): Written[] {
 
 /** What a life holds of each kind on one day. */
 const kinds = [
+  customClockInsOn,
+  nutrientsOn,
   waterOn,
 ]
 

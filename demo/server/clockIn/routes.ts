@@ -7,6 +7,7 @@ import { exerciseOf, mealsOf, minutesAsleep, newestReading, nightsOf, readingsOf
 import { dayOf, timeOn } from '../data/readings/calendar'
 import { personShown } from '../family/family'
 import { diaryEntriesOf, GLASS_ML } from '../records/diary'
+import { customKinds } from './customKinds'
 
 /** What was last entered of a kind; `time` is in milliseconds. */
 interface Entry {
@@ -50,8 +51,17 @@ const drunk: LastEntry = (person) => {
   return glasses.length ? { value: glasses.length * GLASS_ML, time: glasses.at(-1)!.time, times: glasses.length } : undefined
 }
 
-/** Nobody of the demo writes down the last two, so there is always something left to do. */
-const cards: [type: RecordType, name: string, lastEntry?: LastEntry][] = [
+function tickedOff(dataType: number): LastEntry {
+  return (person) => {
+    const entries = diaryEntriesOf(person, dataType, midnight())
+    return entries.length ? { value: entries.length, time: entries.at(-1)!.time, times: entries.length } : undefined
+  }
+}
+
+type Card = [type: number, name: string, lastEntry?: LastEntry]
+
+/** Some are not yet written down today, so there is always something left to do. */
+const cards: Card[] = [
   [RecordType.BloodPressure, '血压', measured('bloodPressure', ({ systolic, diastolic }) => `${systolic}/${diastolic}`)],
   [RecordType.Glucose, '血糖', measured('glucose')],
   [RecordType.Weight, '体重', measured('weight')],
@@ -59,8 +69,9 @@ const cards: [type: RecordType, name: string, lastEntry?: LastEntry][] = [
   [RecordType.Exercise, '运动', exercised],
   [RecordType.Sleep, '睡眠', slept],
   [RecordType.Water, '饮水', drunk],
-  [RecordType.Nutrients, '营养素'],
+  [RecordType.Nutrients, '营养素', tickedOff(RecordType.Nutrients)],
   [RecordType.BowelMovement, '排便'],
+  ...customKinds.map(({ dataType, name }): Card => [dataType, name, tickedOff(dataType)]),
 ]
 
 export const clockIn: Routes = {

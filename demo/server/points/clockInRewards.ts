@@ -1,5 +1,6 @@
 import type { Person } from '../data/people'
 import { RecordType } from '@/domain/vitals/metricCodes'
+import { customKinds } from '../clockIn/customKinds'
 import { rewardOnceADay } from './points'
 
 const POINTS = 10
@@ -16,6 +17,7 @@ const TASKS: Record<number, { type: number, typeName: string }> = {
   [RecordType.Exercise]: { type: 48, typeName: '运动打卡' },
   [RecordType.Sleep]: { type: 49, typeName: '睡眠打卡' },
   [RecordType.Nutrients]: { type: 50, typeName: '营养素打卡' },
+  ...Object.fromEntries(customKinds.map(({ dataType, name }) => [dataType, { type: dataType, typeName: `${name}打卡` }])),
 }
 
 /** The day's first of a kind earns points for the user who made it, whomever it is about. */

@@ -1,4 +1,6 @@
 import type { AiConversationPage, AiStoredMessage } from '@/domain/aiButler/conversations'
+import type { CustomCheckinBody, CustomCheckinInfo } from '@/domain/clockIn/customFields'
+import type { CustomCheckinList } from '@/domain/clockIn/customRecords'
 import type { FamilyMember } from '@/domain/family/family'
 import type { AppMenuSetting } from '@/domain/home/home'
 import type { CalibrationSubmission, WatchEstimate, WatchReadingQuery } from '@/domain/vitals/calibration'
@@ -68,6 +70,12 @@ export const health = {
   UricCalibration: post<unknown, CalibrationSubmission<'list', 'uaValue' | 'bpTime'>>('/v2/user/calibration/uricAcidCalibration'),
   getBloodFatStandardValue: post<BloodFatStandard | null, { id: number }>('v2/user/healthmanage/bloodfat/getBloodFatStandar'),
   getBloodFatTrend: post<BloodFatTrend, PeriodReportParams>('v2/user/healthmanage/bloodfat/trend'),
+  getCheckinTypeInfo: post<CustomCheckinInfo | null, { dataType: number, userId?: number }>('v2/user/healthdata/customercheckin/getCheckinTypeInfo'),
+  findCustomerCheckinInfo: post<CustomCheckinInfo | null, { id: number }>('v2/user/healthdata/customercheckin/findCustomerCheckinInfo'),
+  findUserCustomerCheckinList: post<CustomCheckinList, { dataType: number, dates: string, userId: number }>('v2/user/healthdata/customercheckin/findUserCustomerCheckinList'),
+  addCustomerCheckin: post<unknown, CustomCheckinBody>('v2/user/healthdata/customercheckin/add'),
+  updateCustomerCheckin: post<unknown, CustomCheckinBody & { id: number }>('v2/user/healthdata/customercheckin/update'),
+  findHealthDataTips: post<{ tipsText?: string | null } | null, { userId: number, tipsDate: string, dataType: number }>('customer/healthData/findHealthDataTips'),
   getUserAppMenuSetting: post<AppMenuSetting, { isApp: boolean }>('appMenu/getUserAppMenuSetting'),
   saveAppMenuSetting: post<unknown, { menuId: number }[]>('appMenu/saveAppMenuSetting'),
   parseUploadResponseFileUrl,

@@ -42,6 +42,9 @@ export interface HealthDataRecord {
   /** The scale's report. */
   pbfId?: number | null
 
+  /** The photos of a clock-in. */
+  checkList?: { imageUrl: string, foodName?: string | null }[] | null
+
   // Of a blood fat
   tc?: string | number | null
   tg?: string | number | null
