@@ -53,6 +53,8 @@ export interface AppEvents {
   'addDataRefresh-diet': void
   'addDataRefresh-exercise': void
   'addDataRefresh-sleep': void
+  /** The meal camera, opened for nobody, hands its picture back. */
+  'chooseImg': { imgUrl: string }
 
   // A meter was bound by its serial number.
   'bindBloodMonitor-device': { msg: 'device' }

@@ -11,6 +11,7 @@ import { careSensors } from './care/sensorRoutes'
 import { careSleepReports } from './care/sleepReportRoutes'
 import { clockInCalendar } from './clockIn/calendarRoutes'
 import { customClockIns } from './clockIn/customRoutes'
+import { meals } from './clockIn/mealRoutes'
 import { nutrientTips } from './clockIn/nutrientRoutes'
 import { clockIn } from './clockIn/routes'
 import { recordComparison } from './compare/recordRoutes'
@@ -74,6 +75,7 @@ export const families = [
   login,
   marketing,
   mattress,
+  meals,
   measurements,
   measuringPlans,
   membership,

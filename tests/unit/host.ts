@@ -174,6 +174,7 @@ const uni = {
     host.actionSheets.push(options)
     return host.actionSheetChoice < 0 ? { errMsg: 'showActionSheet:fail cancel' } : { tapIndex: host.actionSheetChoice }
   }),
+  ...recorded('getFileInfo', ({ filePath }) => ({ size: host.fileSizes[filePath] ?? 1024 })),
   ...recorded('chooseImage', (options) => {
     host.imageChoosers.push(options)
     const tempFilePaths = host.chosenImages.slice(0, options.count)

@@ -8,6 +8,7 @@ import { healthCardPictures } from './healthCards'
 import { icon } from './icons'
 import * as art from './illustrations'
 import { glyphs, motifs, namedColours, organs, people } from './keywords'
+import { mealPictures } from './meals'
 import { shape, svg } from './svg'
 import { amber, blue, coral, green, grey, teal, toneFor } from './tones'
 
@@ -58,6 +59,7 @@ const specials: [words: string, draw: (words: string) => string][] = [
   ['portrait', () => art.uploadTile('tabler:user-scan')],
 
   ...calibrationGuides,
+  ...mealPictures,
   ['cgm introduction', glucoseMonitorGuide],
   ['^(huawei )?step [12]$', forgetStep],
   ['dbp (desc|level)', bloodPressureTable],

@@ -1,6 +1,7 @@
 // Everyone with a life on record follows four plans. Their figures are worked out from his readings.
 import type { Person } from '../data/people'
 import type { BloodSugarTarget, DefaultPlanRecord } from '@/domain/plans/plans'
+import { MEALS } from '@/domain/clockIn/meals'
 import { PlanStatus, PlanType } from '@/domain/plans/plans'
 import { colors } from '@/theme'
 import { mealsOf, minutesIn, nightsOf, readingsOf, readingsOfDay, scoreOfNight } from '../data/readings'
@@ -22,7 +23,7 @@ type Grades = [from: number, name: string, color: string][]
 
 const BMI_GRADES: Grades = [[28, '肥胖', colors.danger.DEFAULT], [24, '偏重', colors.caution.DEFAULT], [18.5, '正常', colors.good.DEFAULT], [0, '偏瘦', colors.low.DEFAULT]]
 const SLEEP_GRADES: Grades = [[90, '优秀', colors.good.DEFAULT], [75, '良好', colors.ring.start], [60, '一般', colors.caution.DEFAULT], [0, '较差', colors.danger.DEFAULT]]
-const MEAL_KINDS = ['breakfast', 'lunch', 'dinner', 'snack'] as const
+const MEAL_KINDS = MEALS.map(({ name }) => name)
 
 const gradeOf = (grades: Grades, value: number) => grades.find(([from]) => value >= from)!
 const round = (value: number, decimals = 1) => Number(value.toFixed(decimals))
@@ -115,7 +116,7 @@ function sleepPlan(person: Person): DefaultPlanRecord {
 function dietPlan(person: Person): DefaultPlanRecord {
   const currentDay = 16
   const meals = mealsOf(person, timeOn(today() - currentDay + 1))
-  const kindsOn = (day: number) => meals.filter(({ time }) => dayOf(time) === day).map(({ kind }) => kind)
+  const kindsOn = (day: number) => MEAL_KINDS.filter(name => meals.some(({ time, kind }) => kind === name && dayOf(time) === day))
   const rates = [...new Set(meals.map(({ time }) => dayOf(time)))].map(day => kindsOn(day).length / MEAL_KINDS.length * 100)
   const eaten = kindsOn(today())
   return {

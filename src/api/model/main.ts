@@ -10,6 +10,7 @@ import type { ElderlyBodyData } from '@/domain/care/bodyData'
 import type { ElderlyCareDevice, ElderlyCarePlace, ElderlyPushLog, ElderlySosParams } from '@/domain/care/sensors'
 import type { ElderlySleepReport, SleepReportQuery } from '@/domain/care/sleepReport'
 import type { HealthManageItem } from '@/domain/clockIn/clockIn'
+import type { DietStatus, FoodCategory, FoodItem, MealEntry, MealRecord } from '@/domain/clockIn/meals'
 import type { BloodFatCompareAnswer, CompareAnswer, SleepCompareAnswer } from '@/domain/compare/compareAnswers'
 import type { CompareQuery } from '@/domain/compare/comparePeriods'
 import type { RecordComparison } from '@/domain/compare/recordComparison'
@@ -226,6 +227,13 @@ export const main = {
   allPlanTotal: get('customer/dietSleep/getAllPlanTotal'),
   getDetailById: (id: number, params?: object) => client.get(encoded`customer/dietSleep/getDetailById/${id}`, { params }),
   udpateTimeByStatus: post('customer/dietSleep/udpateTimeByStatus'),
+  addHealthFood: post<unknown, MealEntry>('customer/healthFood/addHealthFood'),
+  deleteHealthFood: post<unknown, { id: number }>('customer/healthFood/deleteFood'),
+  getDietStatus: post<DietStatus | null, { userId: number, checkDate: string }>('customer/healthFood/diet/status'),
+  findFoodList: post<Paged<FoodItem>, { pageNum: number, pageSize: number, foodName: string, typeId: number }>('customer/healthFood/findFoodList'),
+  findFoodTypeList: post<Paged<FoodCategory>, { pageNum: number, pageSize: number }>('customer/healthFood/findfoodTypeList'),
+  findHealthFoodList: post<Paged<MealRecord>, { userId: number, dates: string, pageNum: number, pageSize: number }>('customer/healthFood/findHealthFoodList'),
+  updateFoodTakePhoto: post<unknown, MealEntry & { id: number }>('customer/healthFood/updateFoodTakePhoto'),
   getHealthEquityList: post('customer/equity/getHealthEquityList'),
   getVideoDoctorToken: post('customer/equity/getToken'),
   getVolunteerApplyList: post<unknown[] | null, { pageNum: number, pageSize: number }>('customer/equity/volunteer/findApplyList'),

@@ -8,6 +8,11 @@ export function clockInTimeOn(day: string) {
   return isToday(day) ? formatNow('YYYY-MM-DD HH:mm:ss') : `${day} 00:00:00`
 }
 
+/** The `time` of a meal: the present time of day on that day, or today. */
+export function presentTimeOn(day: string | undefined) {
+  return `${day || toDateText(Date.now())} ${formatNow('HH:mm:ss')}`
+}
+
 /** The `upType` of a clock-in that the user makes for a person. */
 export function clockInSource(personId: number, userId: number | undefined) {
   return personId === userId ? RecordSource.Own : RecordSource.Family

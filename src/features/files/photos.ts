@@ -23,23 +23,32 @@ export async function chooseImages(count: number, sourceType: ImageSource[] = ['
 export const isCancel = (failure: unknown) => Boolean((failure as { errMsg?: string } | undefined)?.errMsg?.includes('fail cancel'))
 
 /** As `chooseImages`, but never rejects, and opens no picker when there is no room. */
-export async function chooseImagesOrNone(room: number) {
+export async function chooseImagesOrNone(room: number, sources?: ImageSource[]) {
   if (room <= 0)
     return []
-  return chooseImages(room).catch((failure) => {
+  return chooseImages(room, sources).catch((failure) => {
     if (!isCancel(failure))
       toast('选择图片失败')
     return []
   })
 }
 
-/** The paths of at most `room` photos from the album or the camera. One over 10 MB refuses them all, unless `anySize` is set. */
-export async function pickPhotos(room: number, { anySize = false } = {}) {
-  const images = await chooseImagesOrNone(room)
-  if (anySize || images.every(image => image.size <= DEFAULT_MAX_SIZE))
+function pathsWithinLimit(images: PickedImage[]) {
+  if (images.every(image => image.size <= DEFAULT_MAX_SIZE))
     return images.map(image => image.path)
   toast('单张图片不能超过10M')
   return []
+}
+
+/** The paths of at most `room` photos from the album or the camera. One over 10 MB refuses them all, unless `anySize` is set. */
+export async function pickPhotos(room: number, { anySize, sources }: { anySize?: boolean, sources?: ImageSource[] } = {}) {
+  const images = await chooseImagesOrNone(room, sources)
+  return anySize ? images.map(image => image.path) : pathsWithinLimit(images)
+}
+
+/** The same limit for photos that no picker has measured. */
+export async function checkPhotoSizes(paths: string[]) {
+  return pathsWithinLimit(await Promise.all(paths.map(async path => ({ path, size: await measure(path) }))))
 }
 
 /** The addresses of all the photos, or none after a toast. With `maskTitle` the page takes no taps meanwhile. */

@@ -9,6 +9,12 @@ export default {
       { index: 21 },
       { index: 101 },
       { index: 19, userId: 1002, sex: 2 },
+      { index: 8 },
     ],
   },
+  'health/pages/chooseMealFood/chooseMealFood': { query: { userId: 1001, mealType: 2, date: '2025-12-30' } },
+  'health/pages/addMealExplain/addMealExplain': { query: { userId: 1001, mealType: 2, time: '2025-12-30 12:00:00', list: [{ foodId: 100, quantity: 2, foodName: '米饭', imageUrl: '/mobile/static/drawn/avatar/cooked-rice.png', grams: 200, kcal: 232 }] } },
+  'health/pages/addMealPhotoClockin/addMealPhotoClockin': { query: { userId: 1001, bean: { id: 1, mealType: 3, score: 4, imageList: ['/mobile/static/camera/laid_table.png'] } } },
+  // One picture and no text.
+  'health/pages/howToReckon/howToReckon': { empty: true },
 } satisfies PageLines

@@ -9,7 +9,7 @@ import { randomFor } from '../random'
 import { DAY, dayOf, MINUTE, NOT_YET_UPLOADED, recordedDays, timeOn } from './calendar'
 import { exerciseOn } from './exercise'
 import { lifeOf } from './lives'
-import { mealsOn } from './meals'
+import { mealsOn, withMealChanges } from './meals'
 import { metrics } from './metrics'
 import { momentsOn } from './moment'
 import { nightBefore } from './sleep'
@@ -85,8 +85,9 @@ export function nightsOf(person: Person, from = -Infinity, to = Infinity) {
 
 const keepsDiary = (life: Life, day: number) => randomFor(life.id, 'diary', day).chance(life.diligence)
 
-export function mealsOf(person: Person, from?: number, to?: number) {
-  return recorded(person, (life, day) => keepsDiary(life, day) ? mealsOn(life, day) : [], meal => meal.time, from, to)
+export function mealsOf(person: Person, from = -Infinity, to = Infinity) {
+  const past = recorded(person, (life, day) => keepsDiary(life, day) ? mealsOn(life, day) : [], meal => meal.time, from, to)
+  return withMealChanges(person.id, past).filter(({ time }) => from <= time && time <= to)
 }
 
 /** The exercise that ended in the span. */

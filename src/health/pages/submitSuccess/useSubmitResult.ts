@@ -1,6 +1,7 @@
 import type { ResultRow } from '@/features/records/result/figureRows'
 import type { PageQuery } from '@/utils/route'
 import { computed } from 'vue'
+import { findMeal } from '@/domain/clockIn/meals'
 import { isRecordKind } from '@/domain/records/records'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { returnToClockIn } from '@/features/clockIn/clockInLinks'
@@ -28,7 +29,6 @@ interface Result {
   stars?: number
 }
 
-const MEALS: Partial<Record<string, string>> = { 1: '早餐', 2: '中餐', 3: '晚餐', 7: '加餐' }
 const CLOCK_INS = [RecordType.Diet, RecordType.Sleep, RecordType.Exercise, RecordType.Nutrients]
 
 function listIn<Item>(text?: string) {
@@ -57,7 +57,7 @@ function resultOf(type: number, query: PageQuery): Result {
     case RecordType.Nutrients: {
       const items = listIn<Food>(query.list).map(foodItem)
       const photo = items.length ? undefined : listIn<string>(query.foodImageList)[0]
-      return { heading: type === RecordType.Diet ? MEALS[query.mealType ?? ''] : time, items, photo, explanation: query.mealExplain }
+      return { heading: type === RecordType.Diet ? findMeal(query.mealType)?.title : time, items, photo, explanation: query.mealExplain }
     }
     case RecordType.Exercise:
       return { items: listIn<Exercise>(query.motionList).map(exerciseItem), hasRoundPictures: true }

@@ -2,16 +2,12 @@
 import type { DefaultPlanRecord } from '@/domain/plans/plans'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { appCache } from '@/utils/cache'
-import { toDateText } from '@/utils/DateUtils'
 import { openPage } from '@/utils/route'
 import { storage } from '@/utils/storage'
-import { isMiniProgram } from '@/utils/tools/system'
 
 const ENTRY_PAGE = '/health/pages/addBloodManagerNew/addBloodManagerNew'
-const MAX_MEAL_PHOTOS = 5
 
 const openOwn = (path: string, query: object) => openPage(path, { userId: storage.get('userId'), ...query })
-const today = () => toDateText(Date.now())
 
 export function openPlanDetails({ id }: DefaultPlanRecord) {
   if (id)
@@ -22,11 +18,6 @@ export const openWeightClockIn = () => openOwn('/health/pages/weightCheckIn/weig
 export const openWeightEntry = () => openOwn(ENTRY_PAGE, { option: RecordType.Weight })
 export const openGlucoseManagement = () => openOwn('/program/pages/bloodSugarPlanManage/bloodSugarPlanManagePage', { dataType: RecordType.Glucose })
 export const openGlucoseEntry = () => openOwn(ENTRY_PAGE, { option: RecordType.Glucose })
-export const openMealEntry = (mealType: number) => openOwn('/health/pages/chooseMealFood/chooseMealFood', { mealType, date: today() })
-
-export function openMealCamera() {
-  openOwn(`/health/pages/takeCustomPhotos/${isMiniProgram() ? 'takeCustomPhotos' : 'takeCustomAppPhotos'}`, { date: today(), maxCount: MAX_MEAL_PHOTOS })
-}
 
 export function openSleepView() {
   const profile = appCache.get('user-info') || undefined

@@ -1,0 +1,92 @@
+import type { FoodItem } from '@/domain/clockIn/meals'
+import { onBackPress, onLoad } from '@dcloudio/uni-app'
+import { computed, ref } from 'vue'
+import { presentTimeOn } from '@/domain/clockIn/entries'
+import { mealShownFor, MealType, portionsIn, totalOf } from '@/domain/clockIn/meals'
+import { FOOD_FORM_PAGE } from '@/features/clockIn/meals'
+import { formatDateTime } from '@/utils/DateUtils'
+import { openPage, readQuery } from '@/utils/route'
+import { storage } from '@/utils/storage'
+import { toast } from '@/utils/toast'
+
+export interface ChosenFood extends FoodItem {
+  quantity: number
+  totalKcal: number
+}
+
+/** Which meal is being recorded, and how much of which foods. */
+export function useMealChoice() {
+  let userId: number | undefined
+  const mealType = ref<number>(MealType.Breakfast)
+  const time = ref('')
+  const chosen = ref<ChosenFood[]>([])
+  const sheet = ref<'portions' | 'chosen'>()
+  const offered = ref<FoodItem>()
+  const portionsText = ref('')
+
+  onLoad((rawQuery) => {
+    const query = readQuery(rawQuery)
+    userId = Number.parseInt(query.userId ?? '') || storage.get('userId')
+    mealType.value = Number.parseInt(query.mealType ?? '') || MealType.Breakfast
+    time.value = presentTimeOn(query.date)
+  })
+
+  const closeSheet = () => void (sheet.value = undefined)
+
+  // The back key closes a sheet and keeps the page, with all that was chosen there.
+  onBackPress(({ from }) => {
+    if (from !== 'backbutton' || !sheet.value)
+      return false
+    closeSheet()
+    return true
+  })
+
+  const meal = computed(() => mealShownFor(mealType.value))
+  const current = computed((): ChosenFood | undefined => {
+    const quantity = portionsIn(portionsText.value)
+    return offered.value && { ...offered.value, quantity, totalKcal: totalOf([quantity * offered.value.kcal]) }
+  })
+
+  function askPortions(food: FoodItem) {
+    offered.value = food
+    portionsText.value = '1'
+    sheet.value = 'portions'
+  }
+
+  function confirmPortions() {
+    const food = current.value
+    if (!food?.quantity)
+      return toast('请输入份数')
+    const place = chosen.value.findIndex(({ id }) => id === food.id)
+    chosen.value[place < 0 ? chosen.value.length : place] = food
+    closeSheet()
+  }
+
+  function showChosen() {
+    if (chosen.value.length)
+      sheet.value = 'chosen'
+  }
+
+  function goOn() {
+    const list = chosen.value.map(({ id, quantity, foodName, imageUrl, grams, kcal }) => ({ foodId: id, quantity, foodName, imageUrl, grams, kcal }))
+    if (list.length)
+      openPage(FOOD_FORM_PAGE, { userId, mealType: mealType.value, time: time.value, list })
+  }
+
+  return {
+    mealType,
+    meal,
+    title: computed(() => `${formatDateTime(time.value, 'MM月DD日')} ${meal.value.label}`),
+    chosen,
+    totalKcal: computed(() => totalOf(chosen.value.map(food => food.totalKcal))),
+    sheet,
+    current,
+    portionsText,
+    askPortions,
+    confirmPortions,
+    showChosen,
+    closeSheet,
+    remove: (food: FoodItem) => void (chosen.value = chosen.value.filter(({ id }) => id !== food.id)),
+    goOn,
+  }
+}
