@@ -9,8 +9,10 @@ import { aiButler } from './aiButler/routes'
 import { science } from './articles/routes'
 import { careSensors } from './care/sensorRoutes'
 import { careSleepReports } from './care/sleepReportRoutes'
+import { bowelClockIn } from './clockIn/bowelRoutes'
 import { clockInCalendar } from './clockIn/calendarRoutes'
 import { customClockIns } from './clockIn/customRoutes'
+import { exerciseClockIn } from './clockIn/exerciseRoutes'
 import { meals } from './clockIn/mealRoutes'
 import { nutrientTips } from './clockIn/nutrientRoutes'
 import { clockIn } from './clockIn/routes'
@@ -55,6 +57,7 @@ export const families = [
   activities,
   agreements,
   analyser,
+  bowelClockIn,
   calibration,
   aiButler,
   careSensors,
@@ -65,6 +68,7 @@ export const families = [
   nutrientTips,
   deviceList,
   ecg,
+  exerciseClockIn,
   family,
   glucose,
   glucoseMonitor,

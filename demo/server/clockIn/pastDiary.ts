@@ -1,6 +1,7 @@
 import type { Person } from '../data/people'
 import type { Life } from '../data/readings/lives'
 import type { NewDiaryEntry } from '../records/diary'
+import { CleansingProduct } from '@/domain/clockIn/bowel'
 import { RecordSource } from '@/domain/records/records'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { randomFor } from '../data/random'
@@ -10,6 +11,12 @@ import { customClockInsOn } from './customKinds'
 import { nutrientsOn } from './nutrientRoutes'
 
 type Written = Pick<NewDiaryEntry, 'dataType' | 'time' | 'fields'>
+
+/** Every third week, last of all eight days ago. */
+function cleansingOn(life: Life, day: number): Written[] {
+  const fields = { mealType: CleansingProduct.Drink, dataValue: '2', mealExplain: '有点腹胀，中午以后就轻松了' }
+  return (dayOf(Date.now()) - day) % 21 === 8 ? [{ dataType: RecordType.BowelCleansing, time: timeOn(day, life.rising + 1), fields }] : []
+}
 
 /** A glass on rising, and another every three hours. Now and then a day is forgotten. */
 function waterOn(life: Life, day: number): Written[] {
@@ -21,6 +28,7 @@ function waterOn(life: Life, day: number): Written[] {
 const kinds = [
   customClockInsOn,
   nutrientsOn,
+  cleansingOn,
   waterOn,
 ]
 

@@ -7,6 +7,7 @@ import { exerciseOf, mealsOf, minutesAsleep, newestReading, nightsOf, readingsOf
 import { dayOf, timeOn } from '../data/readings/calendar'
 import { personShown } from '../family/family'
 import { diaryEntriesOf, GLASS_ML } from '../records/diary'
+import { bowelMovementsOf } from './bowelRoutes'
 import { customKinds } from './customKinds'
 
 /** What was last entered of a kind; `time` is in milliseconds. */
@@ -36,6 +37,10 @@ const eaten: LastEntry = (person) => {
   return energyOf(meals, meals.at(-1)?.time)
 }
 
+function counted(rows: { time: number }[]) {
+  return rows.length ? { value: rows.length, time: rows.at(-1)!.time, times: rows.length } : undefined
+}
+
 const exercised: LastEntry = (person) => {
   const sessions = exerciseOf(person, midnight())
   return energyOf(sessions, sessions.at(-1)?.end)
@@ -52,10 +57,7 @@ const drunk: LastEntry = (person) => {
 }
 
 function tickedOff(dataType: number): LastEntry {
-  return (person) => {
-    const entries = diaryEntriesOf(person, dataType, midnight())
-    return entries.length ? { value: entries.length, time: entries.at(-1)!.time, times: entries.length } : undefined
-  }
+  return person => counted(diaryEntriesOf(person, dataType, midnight()))
 }
 
 type Card = [type: number, name: string, lastEntry?: LastEntry]
@@ -70,7 +72,8 @@ const cards: Card[] = [
   [RecordType.Sleep, '睡眠', slept],
   [RecordType.Water, '饮水', drunk],
   [RecordType.Nutrients, '营养素', tickedOff(RecordType.Nutrients)],
-  [RecordType.BowelMovement, '排便'],
+  [RecordType.BowelMovement, '排便', person => counted(bowelMovementsOf(person, midnight()))],
+  [RecordType.BowelCleansing, '清肠', tickedOff(RecordType.BowelCleansing)],
   ...customKinds.map(({ dataType, name }): Card => [dataType, name, tickedOff(dataType)]),
 ]
 

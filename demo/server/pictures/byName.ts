@@ -9,6 +9,7 @@ import { icon } from './icons'
 import * as art from './illustrations'
 import { glyphs, motifs, namedColours, organs, people } from './keywords'
 import { mealPictures } from './meals'
+import { stoolPicture } from './stools'
 import { shape, svg } from './svg'
 import { amber, blue, coral, green, grey, teal, toneFor } from './tones'
 
@@ -61,6 +62,7 @@ const specials: [words: string, draw: (words: string) => string][] = [
   ...calibrationGuides,
   ...mealPictures,
   ['cgm introduction', glucoseMonitorGuide],
+  ['^icon stool (shape [1-7]|volume [1-5]|(odor|feel) [1-3])$', stoolPicture],
   ['^(huawei )?step [12]$', forgetStep],
   ['dbp (desc|level)', bloodPressureTable],
   ['(sugar|glucose) (desc|grading)', glucoseTable],

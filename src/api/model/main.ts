@@ -9,7 +9,9 @@ import type { ChiefExpert, ScienceArticle, ScienceClassify } from '@/domain/arti
 import type { ElderlyBodyData } from '@/domain/care/bodyData'
 import type { ElderlyCareDevice, ElderlyCarePlace, ElderlyPushLog, ElderlySosParams } from '@/domain/care/sensors'
 import type { ElderlySleepReport, SleepReportQuery } from '@/domain/care/sleepReport'
+import type { DefecateClockEntry, DefecateClockInfo } from '@/domain/clockIn/bowel'
 import type { HealthManageItem } from '@/domain/clockIn/clockIn'
+import type { SportClockIn, SportClockInRecord, SportItem } from '@/domain/clockIn/exercise'
 import type { DietStatus, FoodCategory, FoodItem, MealEntry, MealRecord } from '@/domain/clockIn/meals'
 import type { BloodFatCompareAnswer, CompareAnswer, SleepCompareAnswer } from '@/domain/compare/compareAnswers'
 import type { CompareQuery } from '@/domain/compare/comparePeriods'
@@ -138,6 +140,8 @@ export const main = {
   sosParamSetting: post<unknown, ElderlySosParams & { id: string }>('customer/elderlyDevice/sosParamSetting'),
   warningSetting: post<unknown, { id: string, warningSetting: string }>('customer/elderlyDevice/warningSetting'),
   findDevicePushLogPage: post<Paged<ElderlyPushLog>, { deviceId: string, pageNum: number, pageSize: number }>('customer/elderlyPushlog/findDevicePushLogPage'),
+  findClockInList: post<DefecateClockEntry[] | null, { type: number, date: string, id: number }>('customer/healthClockIn/findClockInList'),
+  saveClockIn: post<unknown, { type: number, clockInfo: DefecateClockInfo, clockDate: string }>('customer/healthClockIn/saveClockIn'),
   findHealthDataDate: post<HealthDataPeriod | null, TrendQuery>('customer/healthData/findDate'),
   findHealthDataDateV2: post<HealthDataPeriod | null, TrendQuery>('customer/healthData/findDateV2'),
   getBpMeasuringPlan: get<BpMeasuringPlan | null>('customer/healthData/getUserHealhDbpPlan'),
@@ -155,6 +159,9 @@ export const main = {
   getClockTotal: post<string[] | null, { dataType: number, month: string, userId: number }>('customer/healthData/getClockTotal'),
   getClockInTotal: post<string[] | null, { type: number, date: string, id: number }>('customer/healthClockIn/getClockTotal'),
   getHealthDataList: postWithOptions<Paged<HealthDataRecord>, HealthDataQuery>('customer/healthData/list'),
+  addHealthSports: post<unknown, SportClockIn>('customer/healthSports/addHealthSports'),
+  findHealthSportsList: post<Paged<SportClockInRecord> | null, { userId: number, dates: string, pageNum: number, pageSize: number }>('customer/healthSports/findHealthSportsList'),
+  findSportsList: post<Paged<SportItem> | null, object>('customer/healthSports/findSportsList'),
   getUserInfraredRecordPage: post<Paged<InfraredRecord> | null, { userId?: number, pageNum: number, pageSize: number }>('customer/infraredDeviceRecord/findUserInfraredDeviceRecordPage'),
   getUserInfraredRecordCount: get('customer/infraredDeviceRecord/findUserRecordCount'),
   getReportInfo: post('customer/report/getInfo'),

@@ -2,12 +2,13 @@
 // Times are milliseconds. A span includes both its ends, and without them it is all that is on record up to now.
 import type { StoredRecord } from '../../records/records'
 import type { Person } from '../people'
+import type { Exercise } from './exercise'
 import type { Life } from './lives'
 import type { Metric, Values } from './metrics'
 import { recordsOf } from '../../records/records'
 import { randomFor } from '../random'
 import { DAY, dayOf, MINUTE, NOT_YET_UPLOADED, recordedDays, timeOn } from './calendar'
-import { exerciseOn } from './exercise'
+import { exerciseOn, writtenExercise } from './exercise'
 import { lifeOf } from './lives'
 import { mealsOn, withMealChanges } from './meals'
 import { metrics } from './metrics'
@@ -90,14 +91,16 @@ export function mealsOf(person: Person, from = -Infinity, to = Infinity) {
   return withMealChanges(person.id, past).filter(({ time }) => from <= time && time <= to)
 }
 
-/** The exercise that ended in the span. */
-export function exerciseOf(person: Person, from?: number, to?: number) {
-  return recorded(person, (life, day) => keepsDiary(life, day) ? exerciseOn(life, day) : [], exercise => exercise.end, from, to)
+/** The exercise that ended in the span, oldest first. */
+export function exerciseOf(person: Person, from = -Infinity, to = Infinity): Exercise[] {
+  const past = recorded(person, (life, day) => keepsDiary(life, day) ? exerciseOn(life, day) : [], exercise => exercise.end, from, to)
+  const written = writtenExercise.filter(({ personId, end }) => personId === person.id && from <= end && end <= to)
+  return [...past, ...written].sort((a, b) => a.end - b.end)
 }
 
 /** On how many days the person wore a watch, and on how many of them he took exercise. */
 export function wearOf(person: Person) {
   if (!lifeOf(person)?.wearsWatch)
     return { days: 0, activeDays: 0 }
-  return { days: recordedDays().length, activeDays: new Set(exerciseOf(person).map(({ end }) => dayOf(end))).size }
+  return { days: recordedDays().length, activeDays: new Set(exerciseOf(person, timeOn(recordedDays()[0])).map(({ end }) => dayOf(end))).size }
 }

@@ -1,0 +1,105 @@
+import type { SportItem } from '@/domain/clockIn/exercise'
+import { onLoad } from '@dcloudio/uni-app'
+import { computed, reactive, ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { clockInSource, clockInTimeOn } from '@/domain/clockIn/entries'
+import { kcalBurnt } from '@/domain/clockIn/exercise'
+import { RecordType } from '@/domain/vitals/metricCodes'
+import { emitAppEvent } from '@/events'
+import { onOwnerEnd } from '@/hooks/onOwnerEnd'
+import { useLoaded } from '@/hooks/useLoaded'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { toDateText } from '@/utils/DateUtils'
+import { readQuery, replacePage } from '@/utils/route'
+import { storage } from '@/utils/storage'
+import { toast } from '@/utils/toast'
+
+interface ChosenSport extends SportItem {
+  totalMinu: number
+  totalKcal: number
+}
+
+const DURATIONS = Array.from({ length: 12 }, (_, step) => (step + 1) * 10)
+
+export function useAddExercise() {
+  let userId: number
+  let time: string
+  let hasLeft = false
+  onOwnerEnd(() => hasLeft = true)
+
+  const { data: catalogue, status, load } = useLoaded<SportItem[]>(async () => {
+    try {
+      return { data: (await ApiModel.main.findSportsList({})).data?.records ?? [] }
+    }
+    catch (failure) {
+      toast('获取运动列表失败')
+      throw failure
+    }
+  }, [])
+
+  onLoad((rawQuery) => {
+    const query = readQuery(rawQuery)
+    userId = Number.parseInt(query.userId ?? '') || storage.get('userId')!
+    time = clockInTimeOn(query.date || toDateText(Date.now()))
+    load()
+  })
+
+  const chosen = ref<ChosenSport[]>([])
+  const isListOpen = ref(false)
+  const placeOf = (sport: SportItem) => chosen.value.findIndex(({ id }) => id === sport.id)
+  const sumOf = (field: 'totalMinu' | 'totalKcal') => chosen.value.reduce((sum, sport) => sum + sport[field], 0)
+
+  const minutesSheet = reactive({ isOpen: false, sport: undefined as SportItem | undefined, options: DURATIONS.map(minutes => `${minutes}分钟`) })
+
+  function askMinutes(sport: SportItem) {
+    Object.assign(minutesSheet, { sport, isOpen: true })
+  }
+
+  function confirmMinutes(row: number) {
+    const sport = minutesSheet.sport!
+    const place = placeOf(sport)
+    chosen.value[place < 0 ? chosen.value.length : place] = { ...sport, totalMinu: DURATIONS[row], totalKcal: kcalBurnt(sport, DURATIONS[row]) }
+  }
+
+  function remove(sport: SportItem) {
+    chosen.value = chosen.value.filter(({ id }) => id !== sport.id)
+    isListOpen.value &&= chosen.value.length > 0
+  }
+
+  // Once saved, the page stays locked until it has left.
+  const { trigger: clockIn } = useSubmitGuard(async ({ lock, unlock }) => {
+    if (!chosen.value.length)
+      return
+    lock()
+    const list = chosen.value.map(({ id, totalMinu }) => ({ sportId: id, minutes: totalMinu }))
+    const motionList = chosen.value.map(({ name, imageUrl, totalKcal, totalMinu }) => ({ name, imageUrl, totalKcal, totalMinu }))
+    try {
+      await ApiModel.main.addHealthSports({ userId, upType: clockInSource(userId, storage.get('userId')), list, time })
+    }
+    catch (failure) {
+      console.warn('打卡失败', failure)
+      toast('打卡失败')
+      return unlock()
+    }
+    emitAppEvent('addDataRefresh-home')
+    emitAppEvent('addDataRefresh-exercise')
+    // After a step back the result would replace the clock-in page.
+    if (!hasLeft)
+      replacePage('/health/pages/submitSuccess/submitSuccess', { type: RecordType.Exercise, time, userId, motionList })
+  })
+
+  return {
+    catalogue,
+    status,
+    load,
+    chosen,
+    isChosen: (sport: SportItem) => placeOf(sport) >= 0,
+    totals: computed(() => ({ count: chosen.value.length, minutes: sumOf('totalMinu'), kcal: sumOf('totalKcal') })),
+    isListOpen,
+    minutesSheet,
+    askMinutes,
+    confirmMinutes,
+    remove,
+    clockIn,
+  }
+}
