@@ -24,6 +24,8 @@ export const colors = {
   movement: { nobody: '#36ABEA', slight: '#F8C548', frequent: '#F783AC', still: '#16C495', other: '#C9D1D4' },
   /** The stages of a night, then the bars that compare two periods of sleep. */
   sleep: { deep: '#42DABF', light: '#95E8DE', awake: '#FCB96D', chosenLight: '#C0F3EA', comparedDeep: '#718EFF', comparedLight: '#DCE2FA' },
+  /** The four stages of an analysed night. */
+  sleepStage: { awake: '#F8B648', rem: '#3AD4DF', light: '#36ABEA', deep: '#7476F1' },
 }
 
 /** Sizes in rpx shrink with the screen. From the largest size down: the px under which text of that size never falls. */
