@@ -41,6 +41,7 @@ import { records } from './records/routes'
 import { recordTrends } from './records/trendRoutes'
 import { weightTrend } from './scale/trendRoutes'
 import { shop } from './shop/routes'
+import { sleep } from './sleep/routes'
 import { abnormalReadings } from './vitals/abnormalRoutes'
 import { calibration } from './vitals/calibrationRoutes'
 import { ecg } from './vitals/ecgRoutes'
@@ -98,6 +99,7 @@ export const families = [
   science,
   serviceCards,
   shop,
+  sleep,
   sleepComparison,
   upload,
   user,

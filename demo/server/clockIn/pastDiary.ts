@@ -7,6 +7,7 @@ import { RecordType } from '@/domain/vitals/metricCodes'
 import { randomFor } from '../data/random'
 import { dayOf, recordedDays, timeOn } from '../data/readings/calendar'
 import { lifeOf } from '../data/readings/lives'
+import { sleepEnteredOn } from '../sleep/enteredSleep'
 import { customClockInsOn } from './customKinds'
 import { nutrientsOn } from './nutrientRoutes'
 
@@ -29,6 +30,7 @@ const kinds = [
   customClockInsOn,
   nutrientsOn,
   cleansingOn,
+  sleepEnteredOn,
   waterOn,
 ]
 

@@ -48,7 +48,10 @@ const exercised: LastEntry = (person) => {
 
 const slept: LastEntry = (person) => {
   const night = nightsOf(person, midnight()).at(-1)
-  return night && { value: minutesAsleep(night), time: night.end, times: scoreOfNight(night) }
+  if (night)
+    return { value: minutesAsleep(night), time: night.end, times: scoreOfNight(night) }
+  const entered = diaryEntriesOf(person, RecordType.Sleep, midnight()).at(-1)
+  return entered && { value: JSON.parse(entered.fields.dataValue).sleepTotal, time: entered.time, times: 0 }
 }
 
 const drunk: LastEntry = (person) => {

@@ -1,29 +1,24 @@
 import type { Night } from '../data/readings'
-import type { SleepStage } from '../data/readings/sleep'
 import type { Routes } from '../endpoint'
 import type { SleepCompareAnswer, SleepCompareStats, SleepItem } from '@/domain/compare/compareAnswers'
 import { TOO_LITTLE_DATA } from '@/domain/compare/compareAnswers'
 import { PeriodType } from '@/domain/vitals/metricCodes'
-import { minutesAsleep, minutesIn, nightsOf } from '../data/readings'
-import { clockText, DAY, seconds } from '../data/readings/calendar'
+import { minutesAsleep, nightsOf } from '../data/readings'
+import { clockText, DAY } from '../data/readings/calendar'
 import { personShown } from '../family/family'
+import { deep, light, segmentsOf } from '../sleep/watchNight'
 import { mean, spanOfPeriod } from '../vitals/monitorPeriods'
 import { bothPeriods, rounded } from './figures'
-
-/** Dreams count as light sleep. Code 243 is left out, since watches differ on its meaning. */
-const STAGE_CODES: Record<SleepStage, number> = { deep: 241, light: 242, rem: 242, awake: 244 }
 
 /** In minutes. */
 const [TOO_LITTLE, TOO_MUCH] = [7 * 60, 9 * 60]
 
-const deep = (night: Night) => minutesIn(night, 'deep')
-const light = (night: Night) => minutesIn(night, 'light', 'rem')
 const average = (nights: Night[], minutesOf: (night: Night) => number) => nights.length ? Math.round(mean(nights.map(minutesOf))) : 0
 
 function dayOfSleep([night]: Night[]): SleepCompareStats {
   return {
     model: { deepSleepTotal: deep(night), lightSleepTotal: light(night), soberSleepCount: night.stages.filter(({ stage }) => stage === 'awake').length },
-    value: night.stages.map(({ stage, start, end }) => ({ sleepStartTime: seconds(start), sleepLen: seconds(end - start), sleepType: STAGE_CODES[stage] })),
+    value: segmentsOf(night),
   }
 }
 

@@ -33,6 +33,7 @@ import type { HealthDataPeriod, RecentRecords, TrendQuery } from '@/domain/recor
 import type { WeightTrendAnswer, WeightTrendQuery } from '@/domain/scale/weightTrend'
 import type { SignService } from '@/domain/services/signService'
 import type { GoodsCategory, GoodsListItem, GoodsQuery } from '@/domain/shop/goods'
+import type { ManualSleepEntry, SleepNowAnswer } from '@/domain/sleep/nightFigures'
 import type { AbnormalAnswer, AbnormalQuery } from '@/domain/vitals/abnormalAnswer'
 import type { CalibrationQuery, CalibrationRecord } from '@/domain/vitals/calibration'
 import type { HealthAssessmentReport, HealthMainInfo, RankSetting } from '@/domain/vitals/healthIndex'
@@ -169,8 +170,9 @@ export const main = {
   getReportAvg: post('customer/report/percentageNew'),
   get24HourHealhtData: postWithOptions('customer/report/twentyFourHoursReport'),
   getSleepComperaData: post<SleepCompareAnswer | null, CompareQuery>('customer/sleep/findComparData'),
-  getSleepData: post('customer/sleep/findNow'),
+  getSleepData: post<SleepNowAnswer | null, { id: number, date: string }>('customer/sleep/findNow'),
   getSleepWeekData: post('customer/sleep/findSleepTotal'),
+  addHealthSleep: post<unknown, ManualSleepEntry>('customer/healthData/addHealthSleep'),
   saveSleep: post('customer/sleep/saveSleep'),
   getSportsRanking: post('customer/step/findDateNew'),
   getStepRank: get('customer/step/rankNew'),

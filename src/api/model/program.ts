@@ -1,3 +1,4 @@
+import type { SleepDailySummary } from '@/domain/sleep/sleepStages'
 import { createEndpoints, encoded } from '../endpoints'
 import { sharedWithProgram } from './setting'
 
@@ -12,7 +13,7 @@ export const program = {
   getSignStatus: get('customer/signRecord/getUserSignRecord'),
   openPlanAgreement: post('customer/weight/openPlan'),
   getWeightPlanDetail: get('customer/weight/weightPlanDetail'),
-  getSleepDataByDay: post('/v2/user/healthmanage/report/dailySummary'),
+  getSleepDataByDay: post<SleepDailySummary | null, { userId: number, date: string }>('/v2/user/healthmanage/report/dailySummary'),
   getSleepHrDataByDay: post('v2/user/healthmanage/sleepmanage/daily/metric'),
   getSleepTrendData: post('v2/user/healthmanage/sleepmanage/getSleepStats'),
   saveSleepEvaluation: post<unknown, { score: number, description: string }>('v2/user/healthmanage/sleepplans/evaluation/add'),

@@ -3,11 +3,14 @@ import type { PageLines } from '~tests/pages'
 export default {
   'health/pages/addCustomeClockIn/index': { query: { type: 101 }, moreQueries: [{ type: 102 }] },
   'health/pages/addNutrientsClockin/addNutrientsClockinPage': { query: { dataType: 21 } },
+  'health/pages/addSleepClockin/addSleepClockin': { query: { userId: 1001, date: '2026-06-17' } },
   'health/pages/healthClockIn/healthClockIn': {
     query: { index: 19 },
     moreQueries: [
       { index: 21 },
       { index: 101 },
+      { index: 18 },
+      { index: 18, userId: 1003, sex: 2 },
       { index: 19, userId: 1002, sex: 2 },
       { index: 8 },
       { index: 20 },

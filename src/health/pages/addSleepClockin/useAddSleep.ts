@@ -1,0 +1,57 @@
+import { computed, reactive, ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { clockInSource } from '@/domain/clockIn/entries'
+import { RecordType } from '@/domain/vitals/metricCodes'
+import { emitAppEvent } from '@/events'
+import { usePageQuery } from '@/hooks/usePageQuery'
+import { usePageTimer } from '@/hooks/usePageTimer'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { formatNow, getPeriodBefore, isStartBeforeEnd, toDateText } from '@/utils/DateUtils'
+import { replacePage } from '@/utils/route'
+import { storage } from '@/utils/storage'
+import { toast } from '@/utils/toast'
+
+type TimeRow = 'startTime' | 'endTime'
+
+export function useAddSleep() {
+  const query = usePageQuery()
+  const form = reactive({ startTime: '', endTime: '', star: 0 })
+  const isPicking = ref(false)
+  const pickedRow = ref<TimeRow>('startTime')
+
+  const wheels = computed(() => {
+    const day = query.value?.date || toDateText(Date.now())
+    const eve = getPeriodBefore(day, 1, 1)
+    // An empty row opens near a usual night, which saves most of the turning.
+    const usual = { startTime: `${eve} 22:00:00`, endTime: `${day} 06:00:00` }
+    return { min: `${eve} 00:00:00`, max: `${day} 23:59:59`, value: form[pickedRow.value] || usual[pickedRow.value] }
+  })
+
+  function pick(row: TimeRow) {
+    pickedRow.value = row
+    isPicking.value = true
+  }
+
+  const timer = usePageTimer()
+  /** After a success the form stays locked: it is about to go. */
+  const { trigger: save, locked: isSaving } = useSubmitGuard(async ({ lock, unlock }) => {
+    if (!isStartBeforeEnd(form.startTime, form.endTime))
+      return toast('开始时间需要早于结束时间')
+    const userId = Number(query.value?.userId) || storage.get('userId')!
+    const sleep = { ...form, userId }
+    lock()
+    try {
+      await ApiModel.main.addHealthSleep({ ...sleep, upType: clockInSource(userId, storage.get('userId')) })
+      emitAppEvent('addDataRefresh-home')
+      emitAppEvent('addDataRefresh-sleep')
+      // Through the timer, since the answer may come after the user has left.
+      timer.after(0, () => replacePage('/health/pages/submitSuccess/submitSuccess', { type: RecordType.Sleep, time: formatNow('YYYY-MM-DD HH:mm:ss'), ...sleep }))
+    }
+    catch (failure) {
+      console.warn('睡眠打卡失败', failure)
+      unlock()
+    }
+  })
+
+  return { form, wheels, isPicking, pick, setTime: (time: string) => void (form[pickedRow.value] = time), isSaving, save }
+}
