@@ -3,6 +3,7 @@ import { agreements } from './account/agreementRoutes'
 import { login } from './account/loginRoutes'
 import { organization } from './account/organizationRoutes'
 import { user } from './account/userRoutes'
+import { ranks } from './activities/rankRoutes'
 import { activities } from './activities/routes'
 import { marketing } from './activities/trackingRoutes'
 import { aiButler } from './aiButler/routes'
@@ -14,6 +15,7 @@ import { clockInCalendar } from './clockIn/calendarRoutes'
 import { customClockIns } from './clockIn/customRoutes'
 import { exerciseClockIn } from './clockIn/exerciseRoutes'
 import { meals } from './clockIn/mealRoutes'
+import { habitClockIn } from './clockIn/habitRoutes'
 import { nutrientTips } from './clockIn/nutrientRoutes'
 import { clockIn } from './clockIn/routes'
 import { recordComparison } from './compare/recordRoutes'
@@ -73,6 +75,7 @@ export const families = [
   family,
   glucose,
   glucoseMonitor,
+  habitClockIn,
   healthIndex,
   healthTab,
   home,
@@ -92,6 +95,7 @@ export const families = [
   pay,
   plans,
   pressure,
+  ranks,
   recordComparison,
   recordEntry,
   records,

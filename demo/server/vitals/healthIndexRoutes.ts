@@ -5,7 +5,7 @@ import type { EstimateRecords, HealthMainInfo, MonitorRecords } from '@/domain/v
 import { bandOfPressure } from '@/domain/vitals/pressure'
 import * as bands from '@/domain/vitals/vitalSignBands'
 import { profileOf } from '../data/people'
-import { minutesAsleep, newestReading, nightsOf, readingsOfDay, wearOf } from '../data/readings'
+import { latestDailySteps, minutesAsleep, newestReading, nightsOf, readingsOfDay, wearOf } from '../data/readings'
 import { seconds } from '../data/readings/calendar'
 import { personShown } from '../family/family'
 import { ecgsOf } from './ecg'
@@ -40,7 +40,7 @@ function monitorRecords(person: Person): MonitorRecords {
     tempData: newest(person, 'temperature', (esTemp, tempTime) => ({ esTemp, tempTime, tempMessage: bands.getTemperatureStatusText(bands.getTemperatureStatus(esTemp)) })),
     respiratoryData: newest(person, 'respiration', (respiratory, respiratoryTime) =>
       ({ respiratory, respiratoryTime, respiratoryMessage: bands.getRespirationStatusText(bands.getRespirationStatus(respiratory)) })),
-    stepData: newest(person, 'steps', (_, stepTime, sameDay) => ({ step: sameDay().reduce((sum, { value }) => sum + value, 0), stepTime })),
+    stepData: newest(person, 'steps', (_, stepTime) => ({ step: latestDailySteps(person)!, stepTime })),
     heartData: ecg && { hrData: ecg.hrData ?? 0, heartTime: seconds(ecg.time) },
     arrhythmiaData: newest(person, 'pulseRhythm', (rhythm, time, sameDay) => ({ measureCount: sameDay().length, measureResult: rhythm === 'regular' ? 1 : 2, time })),
     pressureData: newest(person, 'stress', (pressure, time) => ({ pressure, level: bandOfPressure(pressure)!.level, time })),

@@ -1,3 +1,4 @@
+import type { RankScope, StepPeriod, StepRankBoard, StepStats } from '@/domain/activities/ranks'
 import type { AiConversationPage, AiStoredMessage } from '@/domain/aiButler/conversations'
 import type { CustomCheckinBody, CustomCheckinInfo } from '@/domain/clockIn/customFields'
 import type { CustomCheckinList } from '@/domain/clockIn/customRecords'
@@ -51,8 +52,8 @@ export const health = {
   GetSleepReportByDateType: post('/customer/sleep/findSleepTotal'),
   GetSoLastData: post<LatestReading<'soData'>, OfPerson>('/customer/watchSo/getNewEst'),
   GetSoReportData: post<PeriodReport, PeriodReportParams>('/customer/watchSo/findNowNew'),
-  GetStepRank: get('/customer/step/rankNew'),
-  GetStepRankStat: post('/customer/step/findDateNew'),
+  GetStepRank: get<StepRankBoard | null, { type: RankScope, userId: number }>('/customer/step/rankNew'),
+  GetStepRankStat: post<StepStats | null, StepPeriod & OfPerson>('/customer/step/findDateNew'),
   GetSugarLastData: post<LatestGlucose, { userId: number | string }>('/customer/bloodsugar/selectNow'),
   GetSugarMeasureRecord: post<WatchEstimate | null, WatchReadingQuery>('/customer/bloodsugar/lastCalibrationList'),
   GetSugarReportData: post<PeriodReport, PeriodReportParams>('/customer/bloodsugar/findNowNew'),

@@ -4,6 +4,7 @@ import type { HistoryDictionary } from '@/domain/account/medicalHistory'
 import type { OrganizationInfo } from '@/domain/account/organization'
 import type { AreaNode } from '@/domain/account/region'
 import type { ProfileUpdate, UserConfigAndLimit, UserSettings } from '@/domain/account/user'
+import type { HealthRankBoard } from '@/domain/activities/ranks'
 import type { TrackEvent } from '@/domain/activities/tracking'
 import type { ChiefExpert, ScienceArticle, ScienceClassify } from '@/domain/articles/science'
 import type { ElderlyBodyData } from '@/domain/care/bodyData'
@@ -228,7 +229,7 @@ export const main = {
   aiChatUploadImage: (filePath: string) => client.upload('customer/ai/uploadFile', { filePath }),
   coupeDetail: get('customer/analyse/coupeDetail'),
   getScienceList: post<Paged<ScienceArticle>, { pageNum: number, pageSize: number, appId?: string, classifyId?: number | '', name?: string }>('customer/analyse/coupeList'),
-  getAnalyseRank: (value: string | number) => client.get(encoded`customer/analyse/rank/${value}`),
+  getAnalyseRank: (value: string | number) => client.get<HealthRankBoard | null>(encoded`customer/analyse/rank/${value}`),
   checkBannerJump: post<boolean, { id: number }>('customer/bannerImg/checkBannerJump'),
   findSecondaryPageDetail: get('customer/bannerImg/findSecondaryPageDetail'),
   getBannerList: get<HomeBanner[] | null, { userId: number | '', appId: string }>('customer/bannerImg/listNew'),

@@ -1,3 +1,4 @@
+import type { HabitClockSummary } from '@/domain/clockIn/habits'
 import type { MeterKind } from '@/domain/devices/meters'
 import type { BloodSugarTarget, DefaultPlanRecord, PlanType } from '@/domain/plans/plans'
 import type { BloodSugarCompareQuery, BloodSugarCompareStatistics, BloodSugarIndicatorNote, BloodSugarNormalValue, BloodSugarQuery, BloodSugarStatistics } from '@/domain/records/glucoseReports'
@@ -12,8 +13,8 @@ const { client, get, post } = createEndpoints()
 export const programNet = {
   getHealthAssessment: get('customer/assessment/answerDetail'),
   getAssessmentReportUpdateStatus: post('customer/assessment/updateStatus'),
-  indexNew: get('customer/clock/indexNew'),
-  saveClock: post('customer/clock/save'),
+  indexNew: get<HabitClockSummary | null, { userId?: number | string }>('customer/clock/indexNew'),
+  saveClock: post<unknown, { type: number }>('customer/clock/save'),
   getPdfInfo: get('customer/device/findPbfInfo'),
   dialecticalAnswerDetail: get('customer/dialectical/answerDetail'),
   dialecticalAnswerList: post('customer/dialectical/answerList'),

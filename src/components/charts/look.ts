@@ -52,6 +52,13 @@ export function openingWindow(count: number, ...series: Figure[][]) {
   return { startValue: endValue - OPENING_SLOTS + 1, endValue }
 }
 
+/** Seven bars that can be moved but not zoomed. They end at the last one that has a height. */
+export function sevenBarWindow(values: Figure[]) {
+  const lastPositive = values.map(value => Number(value) > 0).lastIndexOf(true)
+  const endValue = Math.max(FITTING_SLOTS - 1, lastPositive < 0 ? values.length - 1 : lastPositive)
+  return { startValue: endValue - FITTING_SLOTS + 1, endValue, zoomLock: true }
+}
+
 /** Shows these categories first. A drag along the plot moves it, and one across it still scrolls the page. */
 export function slidingWindow(window: { startValue: number, endValue: number, zoomLock?: boolean }) {
   return { type: 'inside' as const, ...window, filterMode: 'none' as const, preventDefaultMouseMove: false }

@@ -75,6 +75,12 @@ export function newestReading<M extends Metric>(person: Person, metric: M) {
   }
 }
 
+/** The steps of the last day of which the back end has any; undefined for someone without a watch. */
+export function latestDailySteps(person: Person) {
+  const newest = newestReading(person, 'steps')
+  return newest && readingsOfDay(person, 'steps', newest.time).reduce((sum, { value }) => sum + value, 0)
+}
+
 /** The nights that ended in the span. Only a watch records them. */
 export function nightsOf(person: Person, from = -Infinity, to = Infinity) {
   const past = recorded(person, (life, day) => life.wearsWatch ? [nightBefore(life, day)] : [], night => night.end, from, to)

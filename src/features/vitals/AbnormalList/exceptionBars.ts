@@ -1,7 +1,7 @@
 import type { ChartOption } from '@/components/ChartHost/echarts'
 import type { ExceptionPoint } from '@/domain/vitals/abnormalReadings'
 import type { ChartSeriesData } from '@/domain/vitals/chartSeries'
-import { axisTooltip, barSeries, categoryAxis, openingWindow, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
+import { axisTooltip, barSeries, categoryAxis, openingWindow, plotted, sevenBarWindow, slidingWindow, valueAxis } from '@/components/charts/look'
 import { chartUnitOf, toHundredths } from '@/domain/vitals/chartSeries'
 import { VitalSignType } from '@/domain/vitals/metricCodes'
 import { colors } from '@/theme'
@@ -37,8 +37,6 @@ function axisUpTo(highest: number) {
 export function exceptionChartOption({ xData, seriesData, seriesCompareData }: ExceptionChartData, type: VitalSignType, zooms = false): ChartOption {
   const isPair = seriesData.length > 0 && seriesCompareData.length > 0
   const lists = isPair ? [seriesData, seriesCompareData] : [seriesData]
-  const lastPositive = seriesData.map(value => Number(value) > 0).lastIndexOf(true)
-  const endValue = Math.max(VISIBLE - 1, lastPositive < 0 ? xData.length - 1 : lastPositive)
 
   function tooltipText(index: number) {
     const values = lists.map(list => list[index]).filter(value => plotted(value) !== null)
@@ -51,6 +49,6 @@ export function exceptionChartOption({ xData, seriesData, seriesCompareData }: E
     yAxis: valueAxis(axisUpTo(lists.flat().reduce<number>((highest, value) => Math.max(highest, plotted(value) ?? 0), 0))),
     series: isPair ? [barSeries(seriesData), barSeries(seriesCompareData, colors.chart.compare)] : [barSeries(seriesData, colors.chart.compare)],
     tooltip: axisTooltip(tooltipText),
-    dataZoom: slidingWindow(zooms ? openingWindow(xData.length) : { startValue: endValue - VISIBLE + 1, endValue, zoomLock: true }),
+    dataZoom: slidingWindow(zooms ? openingWindow(xData.length) : sevenBarWindow(seriesData)),
   }
 }

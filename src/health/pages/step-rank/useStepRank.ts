@@ -1,0 +1,42 @@
+import { onLoad } from '@dcloudio/uni-app'
+import { computed, reactive, ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { RankScope, rankScopeLabels } from '@/domain/activities/ranks'
+import { defaultAvatar } from '@/features/account/avatar'
+import { useLoaded } from '@/hooks/useLoaded'
+import { useUserStore } from '@/store/modules/user'
+import { readQuery } from '@/utils/route'
+
+const BLUETOOTH_WATCH = 0
+
+export function useStepRank() {
+  const store = useUserStore()
+  const userId = ref<number>()
+  const tabIndex = ref(0)
+
+  const boardOf = (type: RankScope) => reactive(useLoaded(() => ApiModel.health.GetStepRank({ type, userId: userId.value ?? 0 })))
+  const national = boardOf(RankScope.National)
+  const community = boardOf(RankScope.Community)
+
+  const hasOwnStats = computed(() => userId.value === store.userInfo.id && store.userInfo.watchType === BLUETOOTH_WATCH)
+  const tabs = computed(() => [
+    ...hasOwnStats.value ? [{ key: 'mine', name: '我的', board: undefined }] : [],
+    { key: 'nationalRank', name: rankScopeLabels[RankScope.National], board: national },
+    { key: 'communityRank', name: community.data?.community || rankScopeLabels[RankScope.Community], board: community },
+  ])
+  /** None on the tab of the user's own statistics. */
+  const shown = computed(() => tabs.value[tabIndex.value]?.board)
+
+  onLoad((query) => {
+    userId.value = Number(readQuery(query).userId) || store.userInfo.id || 0
+    national.load()
+    community.load()
+  })
+
+  function selectTab(index: number) {
+    tabIndex.value = index
+    return shown.value?.load()
+  }
+
+  return { userId, avatar: computed(() => store.userInfo.avatarUrl || defaultAvatar(store.userInfo.sex)), tabs, tabIndex, shown, selectTab }
+}

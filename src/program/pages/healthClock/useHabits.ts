@@ -1,0 +1,46 @@
+import { onLoad } from '@dcloudio/uni-app'
+import { computed, reactive, watch } from 'vue'
+import { ApiModel } from '@/api/model'
+import { defaultAvatar } from '@/features/account/avatar'
+import { useLoaded } from '@/hooks/useLoaded'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { readUserInfoBean } from '@/utils/session'
+import { storage } from '@/utils/storage'
+
+export function useHabits() {
+  const user = readUserInfoBean()?.user
+  const { data: summary, status, load } = useLoaded(() => ApiModel.programNet.indexNew({ userId: storage.get('userId') }))
+  onLoad(load)
+
+  // A habit that is done stays so, even if the next summary lags behind or does not come.
+  const doneTypes = reactive(new Set<number>())
+  watch(summary, () => summary.value?.clockIn?.forEach(({ type }) => doneTypes.add(Number(type))), { flush: 'sync' })
+
+  const { trigger: clockIn } = useSubmitGuard(async ({ lock, unlock }, type: number) => {
+    if (doneTypes.has(type))
+      return
+    lock()
+    try {
+      await ApiModel.programNet.saveClock({ type }).finally(unlock)
+      doneTypes.add(type)
+      await load()
+    }
+    catch (failure) {
+      console.warn('打卡失败', failure)
+    }
+  })
+
+  return {
+    name: user?.name ?? '',
+    avatar: user ? user.avatarUrl || defaultAvatar(user.sex) : '',
+    figures: computed(() => [
+      { label: '步数', value: summary.value?.step ?? '--' },
+      { label: '呼吸训练', value: '--' },
+      { label: '已打卡', value: summary.value?.count ?? '--' },
+    ]),
+    status,
+    load,
+    isDone: (type: number) => doneTypes.has(type),
+    clockIn,
+  }
+}
