@@ -36,6 +36,7 @@ import { serviceCards } from './membership/serviceCardRoutes'
 import { messages } from './messages/routes'
 import { pay } from './pay/routes'
 import { plans } from './plans/routes'
+import { points } from './points/routes'
 import { recordEntry } from './records/entryRoutes'
 import { glucose } from './records/glucoseRoutes'
 import { measuringPlans } from './records/measuringPlanRoutes'
@@ -94,6 +95,7 @@ export const families = [
   organization,
   pay,
   plans,
+  points,
   pressure,
   ranks,
   recordComparison,

@@ -12,6 +12,9 @@ function signedOut() {
     watchPower: '',
     /** For the basic information form, which takes it once. A password never travels in an address. */
     newAccountPassword: '',
+    /** A report that was opened from a task has earned `score` points for a share: the points page tells of them. */
+    showPopup: false,
+    score: 0,
   }
 }
 

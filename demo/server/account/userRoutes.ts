@@ -23,7 +23,7 @@ const FIELD_TYPES: Record<string, (value: unknown) => unknown> = { sex: String, 
 export const user: Routes = {
   'GET customer/index/setup': ({ user, params }): UserSettings => {
     const person = personShown(user, params.id)
-    return { user: profileOf(person), demonstrate: 0, signRecodeCount: SIGN_RECORD_COUNTS[person.id] ?? 0 }
+    return { user: profileOf(person), demonstrate: person.watchType === -1 ? 1 : 0, signRecodeCount: SIGN_RECORD_COUNTS[person.id] ?? 0 }
   },
 
   'GET customer/index/welcome/:id': ({ user }): WelcomeInfo => WELCOMES[user.id] ?? {},

@@ -1,8 +1,5 @@
 import type { Routes } from '../endpoint'
 import type { RightsSummary, UserLevelInfo } from '@/domain/membership/membership'
-import type { LastIntegral, UserIntegralInfo } from '@/domain/points/points'
-import { refuse } from '../endpoint'
-import { balanceOf, signInPoints, signInSeries, signInToday, transactionsOf } from '../points/points'
 import { levelOf, levels, reachedBy, serviceRights } from './membership'
 
 export const membership: Routes = {
@@ -29,17 +26,4 @@ export const membership: Routes = {
     const serviceProd = serviceRights.filter(row => row.userId === user.id)
     return { count: serviceProd.reduce((sum, row) => sum + row.unUse, 0), serviceProd, otherProd: [] }
   },
-
-  'GET customer/integral/getUserIntegral': ({ user }): UserIntegralInfo => ({ balance: balanceOf(user) }),
-
-  'GET customer/integral/findLastIntegralTrans': ({ user }): LastIntegral | null => {
-    const last = transactionsOf(user).at(-1)
-    if (!last || last.isTold)
-      return null
-    last.isTold = true
-    const { days } = signInSeries(user)
-    return { num: last.num, dayIndex: days, nextNum: signInPoints(days + 1) }
-  },
-
-  'GET customer/signIn/save': ({ user }) => signInSeries(user).includesToday ? refuse('今天已经签到过了') : signInToday(user),
 }

@@ -9,6 +9,7 @@ import { icon } from './icons'
 import * as art from './illustrations'
 import { glyphs, motifs, namedColours, organs, people } from './keywords'
 import { mealPictures } from './meals'
+import { pointsRules } from './pointsRules'
 import { stoolPicture } from './stools'
 import { shape, svg } from './svg'
 import { amber, blue, coral, green, grey, teal, toneFor } from './tones'
@@ -61,6 +62,7 @@ const specials: [words: string, draw: (words: string) => string][] = [
 
   ...calibrationGuides,
   ...mealPictures,
+  ['jfgz', pointsRules],
   ['cgm introduction', glucoseMonitorGuide],
   ['^icon stool (shape [1-7]|volume [1-5]|(odor|feel) [1-3])$', stoolPicture],
   ['^(huawei )?step [12]$', forgetStep],
@@ -87,7 +89,7 @@ const specials: [words: string, draw: (words: string) => string][] = [
   ['main|health self$|discovery background|background news', art.pageHead],
   ['bg (tongue( img)? info( red icon)?|health card|data analysis checked|health advice checked)$|bg alter|advice title', words => art.softGround(words.includes('red') ? coral : teal)],
   ['^bg report (info|deficiency|healthly|sub|illness)', words => art.softGround(words.includes('deficiency') ? grey : subjectOf(words).tone)],
-  ['bg (share|health (risk|self)|report)|share img|cover|coupe|desc|intro|grading|level|suggest|adjust|picture|service package|jfgz|fx1|tongue background|[\\da-f]{32}', words => compositions.cover(subjectOf(words))],
+  ['bg (share|health (risk|self)|report)|share img|cover|coupe|desc|intro|grading|level|suggest|adjust|picture|service package|fx1|tongue background|[\\da-f]{32}', words => compositions.cover(subjectOf(words))],
   ['bg take|body fat mes$|body background', words => alone(subjectOf(words).motif, teal.mid)],
 ]
 

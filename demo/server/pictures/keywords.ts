@@ -193,7 +193,7 @@ export const motifs: [words: string, icon: string, tone: Tone][] = [
   ['equity|quanyi|huiyuan|vip', 'crown', amber],
   ['shouyi|exchange', 'wrapped-gift', coral],
   ['shopping|goods', 'shopping-bags', coral],
-  ['integral|jfgz', 'coin', amber],
+  ['integral', 'coin', amber],
   ['card', 'identification-card', teal],
   ['key', 'key', amber],
   ['shezhi|setting', 'gear', blue],

@@ -1,27 +1,25 @@
 import type { Person } from '../data/people'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { customKinds } from '../clockIn/customKinds'
-import { rewardOnceADay } from './points'
-
-const POINTS = 10
+import { completeTask } from './tasks'
 
 /** The daily task that a record or clock-in of a kind completes. */
-const TASKS: Record<number, { type: number, typeName: string }> = {
-  [RecordType.BloodPressure]: { type: 4, typeName: '记录血压' },
-  [RecordType.Glucose]: { type: 5, typeName: '记录血糖' },
-  [RecordType.Weight]: { type: 6, typeName: '记录体重' },
-  [RecordType.BloodFat]: { type: 7, typeName: '记录血脂' },
-  [RecordType.UricAcid]: { type: 8, typeName: '记录尿酸' },
-  [RecordType.Diet]: { type: 46, typeName: '饮食打卡' },
-  [RecordType.Water]: { type: 47, typeName: '饮水打卡' },
-  [RecordType.Exercise]: { type: 48, typeName: '运动打卡' },
-  [RecordType.Sleep]: { type: 49, typeName: '睡眠打卡' },
-  [RecordType.Nutrients]: { type: 50, typeName: '营养素打卡' },
-  ...Object.fromEntries(customKinds.map(({ dataType, name }) => [dataType, { type: dataType, typeName: `${name}打卡` }])),
+const TASKS: Record<number, number> = {
+  [RecordType.BloodPressure]: 4,
+  [RecordType.Glucose]: 5,
+  [RecordType.Weight]: 6,
+  [RecordType.BloodFat]: 7,
+  [RecordType.UricAcid]: 8,
+  [RecordType.Diet]: 46,
+  [RecordType.Water]: 47,
+  [RecordType.Exercise]: 48,
+  [RecordType.Sleep]: 49,
+  [RecordType.Nutrients]: 50,
+  ...Object.fromEntries(customKinds.map(({ dataType }) => [dataType, dataType])),
 }
 
 /** The day's first of a kind earns points for the user who made it, whomever it is about. */
 export function rewardClockIn(user: Person, dataType: number) {
   if (TASKS[dataType])
-    rewardOnceADay(user, TASKS[dataType], POINTS)
+    completeTask(user, TASKS[dataType])
 }

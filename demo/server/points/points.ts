@@ -1,4 +1,5 @@
 import type { Person } from '../data/people'
+import type { SignInDay } from '@/domain/points/tasks'
 import dayjs from 'dayjs'
 import { DAUGHTER, FATHER, MOTHER, UNCLE } from '../data/people'
 import { nextId, table } from '../state'
@@ -11,23 +12,24 @@ export interface PointsTransaction {
   /** Below 0 when points were spent. */
   num: number
   createTime: string
+  extParam?: string
   /** The user has been shown it. */
   isTold: boolean
 }
 
-type Reason = Pick<PointsTransaction, 'type' | 'typeName'>
+type Reason = Pick<PointsTransaction, 'type' | 'typeName' | 'extParam'>
 
 const TIME_PATTERN = 'YYYY-MM-DD HH:mm:ss'
 const REGISTRATION = { type: 1, typeName: '注册奖励' }
 const PROFILE = { type: 2, typeName: '完善个人信息' }
 const SIGN_IN = { type: 21, typeName: '每日签到' }
 const WEARING = { type: 32, typeName: '坚持佩戴手表' }
-const INVITATION = { type: 33, typeName: '邀请好友注册' }
 const SCREENING = { type: 36, typeName: '购买AI防癌筛查' }
 const EXCHANGE = { type: 0, typeName: '积分兑换商品' }
+const invitationOf = (inviteUserName: string) => ({ type: 33, typeName: '邀请好友注册', extParam: JSON.stringify({ inviteUserName }) })
 
 /** What each day of a series brings. After a week it starts again. */
-const SIGN_IN_POINTS = [5, 5, 10, 10, 15, 20, 30]
+export const SIGN_IN_POINTS = [5, 5, 10, 10, 15, 20, 30]
 export const signInPoints = (dayIndex: number) => SIGN_IN_POINTS[(dayIndex - 1) % SIGN_IN_POINTS.length]
 
 type Past = [daysAgo: number, reason: Reason, num: number]
@@ -35,7 +37,7 @@ const monthsOfWear = (months: number) => Array.from({ length: months }, (_, mont
 const seriesUpToYesterday = (days: number) => Array.from({ length: days }, (_, day): Past => [days - day, SIGN_IN, signInPoints(day + 1)])
 
 const PAST: Record<number, Past[]> = {
-  [FATHER]: [[430, REGISTRATION, 100], [415, INVITATION, 200], [260, INVITATION, 200], [12, INVITATION, 200], [45, EXCHANGE, -1500], ...monthsOfWear(12), ...seriesUpToYesterday(4)],
+  [FATHER]: [[430, REGISTRATION, 100], [415, invitationOf('林秀英'), 200], [260, invitationOf('陈晓雯'), 200], [12, invitationOf('陈建华'), 200], [45, EXCHANGE, -1500], ...monthsOfWear(12), ...seriesUpToYesterday(4)],
   [MOTHER]: [[415, REGISTRATION, 100], [20, EXCHANGE, -800], ...monthsOfWear(10), ...seriesUpToYesterday(6)],
   [DAUGHTER]: [[260, REGISTRATION, 100], [250, PROFILE, 50], [90, SCREENING, 500], ...seriesUpToYesterday(2)],
   [UNCLE]: [[12, REGISTRATION, 100]],
@@ -55,21 +57,31 @@ export function grantPoints(person: Person, reason: Reason, num: number) {
   pointsTransactions.push({ id: nextId(pointsTransactions), userId: person.id, ...reason, num, createTime: dayjs().format(TIME_PATTERN), isTold: false })
 }
 
+export function wasRewarded(person: Person, types: number[], daysAgo = 0) {
+  return transactionsOf(person).some(row => types.includes(row.type) && dayjs().subtract(daysAgo, 'day').isSame(row.createTime, 'day'))
+}
+
 /** For a daily task: doing it again on the same day earns nothing. */
 export function rewardOnceADay(person: Person, task: Reason, num: number) {
-  if (!transactionsOf(person).some(row => row.type === task.type && dayjs().isSame(row.createTime, 'day')))
+  if (!wasRewarded(person, [task.type]))
     grantPoints(person, task, num)
 }
 
-/** The days signed in without a gap. A series that reached yesterday is still alive. */
-export function signInSeries(person: Person) {
-  const signedOn = (daysAgo: number) => transactionsOf(person)
-    .some(row => row.type === SIGN_IN.type && dayjs().subtract(daysAgo, 'day').isSame(row.createTime, 'day'))
-  const includesToday = signedOn(0)
+/** The days without a gap on which one of these tasks was done. A series that reached yesterday is still alive. */
+export function seriesOf(person: Person, types: number[]) {
+  const includesToday = wasRewarded(person, types)
   let days = 0
-  while (signedOn(days + (includesToday ? 0 : 1)))
+  while (wasRewarded(person, types, days + (includesToday ? 0 : 1)))
     days++
   return { days, includesToday }
+}
+
+export const signInSeries = (person: Person) => seriesOf(person, [SIGN_IN.type])
+
+/** The week of a series in which today lies. */
+export function weekOf({ days, includesToday }: ReturnType<typeof seriesOf>, pointsOn: (day: number) => number): SignInDay[] {
+  const today = (includesToday ? days - 1 : days) % 7 + 1
+  return [1, 2, 3, 4, 5, 6, 7].map(day => ({ day, num: pointsOn(day), status: Number(day < today || (day === today && includesToday)), today: day === today }))
 }
 
 export function signInToday(person: Person) {

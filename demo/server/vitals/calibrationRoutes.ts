@@ -9,20 +9,14 @@ import { watchReadingsOf } from '../data/readings'
 import { clockText, HOUR } from '../data/readings/calendar'
 import { pageOf, refuse } from '../endpoint'
 import { personShown } from '../family/family'
-import { rewardOnceADay } from '../points/points'
+import { completeTask } from '../points/tasks'
 import { nextId } from '../state'
 import { calibrations, secondText } from './calibrations'
 
 /** A reading further away than this says nothing about the time asked for. */
 const NEAR = 2 * HOUR
 
-const POINTS = 20
-const TASKS = {
-  bloodPressure: { type: 10, typeName: '血压校准' },
-  glucose: { type: 11, typeName: '血糖校准' },
-  bloodFat: { type: 12, typeName: '血脂校准' },
-  uricAcid: { type: 13, typeName: '尿酸校准' },
-}
+const TASKS = { bloodPressure: 10, glucose: 11, bloodFat: 12, uricAcid: 13 }
 
 function nearestEstimate<M extends CalibratedMetric>(metric: M, answerOf: (value: Values[M], time: string) => WatchEstimate) {
   return ({ user, params }: Call<Person>) => {
@@ -42,7 +36,7 @@ function submission(metric: CalibratedMetric, listName: string, readingOf: (item
     const upload = { upType: person === user ? RecordSource.Own : RecordSource.Family, upName: user.name, createTime: secondText(Date.now()) }
     for (const reading of readings)
       calibrations.push({ ...reading, ...upload, id: nextId(calibrations), userId: person.id, metric })
-    rewardOnceADay(user, TASKS[metric], POINTS)
+    completeTask(user, TASKS[metric])
   }
 }
 

@@ -250,7 +250,7 @@ export const main = {
   execRecordfindPage: post('customer/execRecord/findPage'),
   getChiefExperfList: post<Paged<ChiefExpert>, { pageNum: number, pageSize: number }>('customer/expert/expertInfoList'),
   shareRecord: get('customer/integral/addShareJf'),
-  userAddIntegral: post('customer/integral/addUserJf'),
+  userAddIntegral: post<unknown, { type: number }>('customer/integral/addUserJf'),
   getLastIntegral: get<LastIntegral | null>('customer/integral/findLastIntegralTrans'),
   getUserIntegralInfo: get<UserIntegralInfo>('customer/integral/getUserIntegral'),
   getScore: post('customer/integral/pageList'),

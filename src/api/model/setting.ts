@@ -1,8 +1,11 @@
 import type { Endpoints } from '../endpoints'
 import type { Paged } from '../types'
 import type { InviteRecord, InviteRecordQuery } from '@/domain/account/organization'
+import type { UserConfigAndLimit } from '@/domain/account/user'
 import type { MattressPayload, MattressSetting } from '@/domain/devices/mattress'
 import type { ApplicationStatus, FamilyApplication, FamilyMember, FamilyMemberInfo } from '@/domain/family/family'
+import type { IntegralTab, IntegralTrans, IntegralUseEntry } from '@/domain/points/points'
+import type { IntegralTask } from '@/domain/points/tasks'
 import { createEndpoints, encoded } from '../endpoints'
 
 /** One rich text, alone or as the first of a list. */
@@ -54,10 +57,10 @@ export function sharedWithProgram({ get, post, afterNotice }: Endpoints) {
     deleteHealthData: get('customer/healthData/delete'),
     deleteHealthCheckFiles: afterNotice(get('customer/healthData/deleteFiles')),
     editeHealthData: afterNotice(post('customer/healthData/editCheckFileData')),
-    getIntegralDetail: post('customer/integral/findIntegralTransList'),
-    getShopFunctionSwitch: get('customer/integral/getFuncSwitch'),
-    getIntegralTab: get('customer/integral/getIntegralTaskTab'),
-    getIntegralTask: get('customer/integral/getUserIntegralTask'),
+    getIntegralDetail: post<Paged<IntegralTrans>, { pageNum: number, pageSize: number }>('customer/integral/findIntegralTransList'),
+    getShopFunctionSwitch: get<Pick<UserConfigAndLimit, 'jfStatus' | 'jfRuleStatus'> | null>('customer/integral/getFuncSwitch'),
+    getIntegralTab: get<IntegralTab[] | null>('customer/integral/getIntegralTaskTab'),
+    getIntegralTask: get<IntegralTask[] | IntegralUseEntry[] | null, { modeType: number }>('customer/integral/getUserIntegralTask'),
     getAgreement: get<AgreementAnswer, { type?: string }>('customer/operation/agreement'),
     getSignAgreeMent: post('customer/operation/signAgreement'),
     getHealthDataInfo: post('customer/programme/findProgrammeList'),

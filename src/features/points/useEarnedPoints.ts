@@ -10,14 +10,24 @@ export function useEarnedPoints() {
   const popup = reactive({ isShown: false, score: 0, dayIndex: 0, nextIntegral: 0, showType: LAYOUTS.plain })
   const timer = usePageTimer()
 
-  async function announce(layout: keyof typeof LAYOUTS) {
+  const close = () => void (popup.isShown = false)
+
+  function show(content: Partial<typeof popup>, staysOpen = false) {
+    Object.assign(popup, content, { isShown: true })
+    timer.cancelAll()
+    if (!staysOpen)
+      timer.after(SHOWN_MS, close)
+  }
+
+  /** For points that the page knows of without asking. */
+  const showScore = (score: number) => show({ score, showType: LAYOUTS.plain })
+
+  async function announce(layout: keyof typeof LAYOUTS, { staysOpen = false } = {}) {
     try {
       const { data } = await ApiModel.main.getLastIntegral()
       if (!data || !(data.num > 0))
         return false
-      Object.assign(popup, { isShown: true, score: data.num, dayIndex: data.dayIndex, nextIntegral: data.nextNum, showType: LAYOUTS[layout] })
-      timer.cancelAll()
-      timer.after(SHOWN_MS, () => popup.isShown = false)
+      show({ score: data.num, dayIndex: data.dayIndex, nextIntegral: data.nextNum, showType: LAYOUTS[layout] }, staysOpen)
       return true
     }
     catch (failure) {
@@ -26,5 +36,5 @@ export function useEarnedPoints() {
     }
   }
 
-  return { popup, announce }
+  return { popup, announce, showScore, close }
 }

@@ -1,0 +1,37 @@
+import type { Modal } from '@/hooks/useModalPromise'
+import { ref } from 'vue'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { loadUserInfoBean } from '@/store/userInfoBean'
+import { readUserInfoBean } from '@/utils/session'
+import { toast } from '@/utils/toast'
+import { taskKindOf } from './taskKinds'
+
+/** Right after a sign-in the stored record does not say yet whether the user has a watch. */
+async function wearsWatch() {
+  const demonstrate = readUserInfoBean()?.demonstrate ?? (await loadUserInfoBean()).data?.demonstrate
+  return String(demonstrate) === '0'
+}
+
+/** `start` leads to where a task is done. `dialog` is for the `VarnPopup` that shows the notices. */
+export function useTaskStart(onNoticeRead: (type: number) => void) {
+  const dialog = ref<Modal>()
+
+  const { trigger: start } = useSubmitGuard(async ({ lock, unlock }, type: number) => {
+    const { needsWatch, notice, open } = taskKindOf(type)
+    lock()
+    try {
+      if (needsWatch && !await wearsWatch())
+        toast('请先绑定手表')
+      else if (notice)
+        dialog.value?.showModal({ content: notice, alignStyle: 'left', showCancel: false, confirmText: '我知道了', success: () => onNoticeRead(type) })
+      else
+        open?.()
+    }
+    catch (failure) {
+      console.warn('获取用户信息失败', failure)
+    }
+    unlock()
+  })
+
+  return { dialog, start }
+}
