@@ -6,7 +6,7 @@ import { PeriodType } from '@/domain/vitals/metricCodes'
 import { people } from '../data/people'
 import { randomFor } from '../data/random'
 import { latestDailySteps } from '../data/readings'
-import { clockText, dayOf, HOUR, NOT_YET_UPLOADED, timeOn } from '../data/readings/calendar'
+import { clockText, dayOf, HOUR, MINUTE, NOT_YET_UPLOADED, timeOn } from '../data/readings/calendar'
 import { personShown } from '../family/family'
 import { picture } from '../pictures/address'
 import { readingsOfPeriod } from '../vitals/monitorPeriods'
@@ -30,9 +30,9 @@ const STRANGERS: [name: string, city: string, face: string, usualSteps: number][
   ['杨素琴', HOME_CITY, 'woman-light', 2400],
 ]
 
-/** Strangers walk from six in the morning to nine at night, and their watches upload as late as the family's. */
+/** Strangers walk from six in the morning to nine at night, and their watches report as seldom and as late as the family's. */
 function strangersSteps(name: string, usualSteps: number) {
-  const time = Date.now() - NOT_YET_UPLOADED
+  const time = Date.now() - Date.now() % (10 * MINUTE) - NOT_YET_UPLOADED
   const shareOfDay = Math.min(1, Math.max(0.01, (time - timeOn(dayOf(time), 6)) / (15 * HOUR)))
   return Math.round(usualSteps * shareOfDay * randomFor(name, 'steps', dayOf(time)).around(1, 0.15))
 }
