@@ -56,6 +56,9 @@ export interface AppEvents {
   /** The meal camera, opened for nobody, hands its picture back. */
   'chooseImg': { imgUrl: string }
 
+  /** What the hosted page of `choseSysFile` has posted. Every living picker hears it. */
+  'checkFile': { detail: { data: unknown[] } }
+
   // A meter was bound by its serial number.
   'bindBloodMonitor-device': { msg: 'device' }
   'bindBloodMonitor-home': { msg: 'home' }

@@ -1,5 +1,6 @@
 import type { Call, Routes } from '../endpoint'
 import { Hono } from 'hono'
+import { loginAnswerOf, people } from '../data/people'
 import { refuse } from '../endpoint'
 import { table } from '../state'
 
@@ -25,4 +26,8 @@ export const upload: Routes = {
   'POST customer/uploadImages': call => ({ fileId: keepUpload(call) }),
   'POST upload/uploadFileNew': call => ({ url: keepUpload(call) }),
   'POST upload/UploadFileMultiple': call => [keepUpload(call)],
+  // The hosted file chooser knows the token, but not the rest of the session.
+  'POST upload/fromChooser': {
+    open: call => people.some(person => loginAnswerOf(person).authorization === call.params.token) ? { url: keepUpload(call) } : refuse('登录状态已过期，请重新登录', 401),
+  },
 }

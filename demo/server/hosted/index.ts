@@ -6,6 +6,7 @@ import { permissionList, privacyPolicy, signatureAgreement, userAgreement } from
 import { bluetoothTips } from './bluetoothTips'
 import { bodyPartnerPage } from './bodyPartner'
 import { expertPoster } from './expertPoster'
+import { fileChooser } from './fileChooser'
 import { authorisationPage, authorisedPage } from './glucoseVendor'
 import { pageHtml } from './layout'
 import { readablePages } from './readable'
@@ -18,6 +19,7 @@ const staticPages: Record<string, Document> = {
   '/api/static/app/electronicProtocol.html': signatureAgreement,
   '/api/static/app/permission.html': permissionList,
   '/h5/pages/bluetoothTips/index': bluetoothTips,
+  '/h5/pages/mini/chooseSystemFile/index': fileChooser,
   '/set2/yhxy.html': userAgreement,
   '/set2/yszc.html': privacyPolicy,
   '/set2/dzxy.html': signatureAgreement,

@@ -27,3 +27,14 @@ export function getFileIconByName(name: string) {
 
 /** A browser's address for a picked file. It says nothing of the file's name or type. */
 export const isBlobAddress = (path: string) => path.startsWith('blob:')
+
+/** A file as a list shows it. One that comes from a saved record may have a remark and no size. */
+export interface ListedFile { path: string, name: string, size?: number | null, remark?: string | null }
+
+export function describeFile({ path, name, size, remark }: ListedFile) {
+  return {
+    name,
+    icon: getFileIconByName(path?.includes('.') && !isBlobAddress(path) ? path : name),
+    note: remark || (typeof size === 'number' ? formatFileSize(size) : ''),
+  }
+}

@@ -56,9 +56,6 @@ export abstract class FileSelector {
   /** Runs the picker, and rejects with its failure. */
   protected abstract doSelect(): Promise<FileRecord[]>
 
-  /** Tells the user, and gives what `select` is to give. */
-  protected abstract handleSelectFailed(failure: unknown): SelectedFile[]
-
   /** All files get their addresses, or none does. A failure shows `failureText` and gives no address; without that text it rejects. */
   async upload(files: SelectedFile[], failureText?: string) {
     const uploading = uploadAll(files.map(file => file.path), path => uploadApi.uploadImage({}, path))
@@ -104,6 +101,11 @@ export abstract class FileSelector {
   }
 
   protected handleCancelSelect(): SelectedFile[] {
+    return []
+  }
+
+  protected handleSelectFailed(_failure: unknown): SelectedFile[] {
+    toast('选择文件失败')
     return []
   }
 

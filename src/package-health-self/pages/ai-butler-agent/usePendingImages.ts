@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
+import { uploadAll } from '@/api/uploads'
 import { toast } from '@/utils/toast'
 
 export const MOST_IMAGES = 3
@@ -34,11 +35,4 @@ export function usePendingImages() {
   return { pendingImages, chooseImages, removeImage }
 }
 
-/** Their addresses, in the same order. It fails only when all have ended, so that no late toast follows the caller's. */
-export async function uploadImages(paths: string[]) {
-  const { UploadAIImage, parseUploadResponseFileUrl } = ApiModel.health
-  const addresses = await Promise.all(paths.map(path => UploadAIImage(path).then(parseUploadResponseFileUrl, () => '')))
-  if (addresses.includes(''))
-    throw new Error('图片上传失败')
-  return addresses
-}
+export const uploadImages = (paths: string[]) => uploadAll(paths, ApiModel.health.UploadAIImage)
