@@ -1,9 +1,13 @@
 import { ref } from 'vue'
 
+/** A swipe with a mouse ends in a click, which is not meant to close. */
+const CLICK_AFTER_SWIPE_MS = 200
+
 export function useImagePreview(onClose: () => void) {
   const isShown = ref(false)
   const pictures = ref<string[]>([])
   const position = ref(0)
+  let swipedAt = 0
 
   /** Starts at `current` when the list holds it, else at `index`. */
   function open(urls?: string[] | null, index: number | string = 0, current?: string) {
@@ -22,5 +26,15 @@ export function useImagePreview(onClose: () => void) {
     onClose()
   }
 
-  return { isShown, pictures, position, open, close }
+  function swipeTo(index: number) {
+    position.value = index
+    swipedAt = Date.now()
+  }
+
+  function tap() {
+    if (Date.now() - swipedAt > CLICK_AFTER_SWIPE_MS)
+      close()
+  }
+
+  return { isShown, pictures, position, open, close, swipeTo, tap }
 }
