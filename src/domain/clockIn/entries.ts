@@ -8,7 +8,7 @@ export function clockInTimeOn(day: string) {
   return isToday(day) ? formatNow('YYYY-MM-DD HH:mm:ss') : `${day} 00:00:00`
 }
 
-/** The `time` of a meal: the present time of day on that day, or today. */
+/** The time of a meal or a user-defined record: the present time of day on that day, or today. */
 export function presentTimeOn(day: string | undefined) {
   return `${day || toDateText(Date.now())} ${formatNow('HH:mm:ss')}`
 }

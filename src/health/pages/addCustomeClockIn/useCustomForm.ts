@@ -3,12 +3,13 @@ import { onLoad } from '@dcloudio/uni-app'
 import { computed, reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { answerOf, fieldsOf, problemOf } from '@/domain/clockIn/customFields'
+import { presentTimeOn } from '@/domain/clockIn/entries'
 import { emitAppEvent } from '@/events'
 import { useEarnedPoints } from '@/features/points/useEarnedPoints'
 import { useAnswer } from '@/hooks/useAnswer'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
-import { formatNow, toDateText } from '@/utils/DateUtils'
+import { toDateText } from '@/utils/DateUtils'
 import { leavePage } from '@/utils/leavePage'
 import { readQuery } from '@/utils/route'
 import { storage } from '@/utils/storage'
@@ -56,7 +57,7 @@ export function useCustomForm() {
     const body = { dataType, userId, answerList: fields.value.map(answerOf) }
     await (id
       ? ApiModel.health.updateCustomerCheckin({ ...body, id, uploadTime: day })
-      : ApiModel.health.addCustomerCheckin({ ...body, uploadTime: `${day.split(' ')[0] || toDateText(Date.now())} ${formatNow('HH:mm:ss')}` }))
+      : ApiModel.health.addCustomerCheckin({ ...body, uploadTime: presentTimeOn(day.split(' ')[0]) }))
     tellOfChange()
     emitAppEvent('refresh-integral')
     toast(id ? '修改成功' : '打卡成功', { icon: 'success' })
