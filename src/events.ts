@@ -1,4 +1,5 @@
 import type { MedicalHistory } from '@/domain/account/medicalHistory'
+import type { ElderlyCareDevice } from '@/domain/care/sensors'
 import type { WatchConnectRequest } from '@/domain/watch/connectState'
 import type { PermissionGuideRequest } from '@/utils/permissionNew/guide'
 
@@ -63,6 +64,9 @@ export interface AppEvents {
   'bindBloodMonitor-device': { msg: 'device' }
   'bindBloodMonitor-home': { msg: 'home' }
   'bindBloodMonitor-list': { msg: 'list' }
+
+  /** The back end has stored these settings of a care sensor. */
+  'careSensorSaved': Pick<ElderlyCareDevice, 'id' | 'warningSettingList' | 'paramSetting'>
 
   // Family applications were accepted (the first three) or refused.
   'refresh-family-health': ''

@@ -1,6 +1,7 @@
 import type { Routes } from '../endpoint'
 import type { Sensor } from './sensors'
 import type { ElderlyCareDevice } from '@/domain/care/sensors'
+import { paramSettingOf } from '@/domain/care/sensors'
 import { lifeOf } from '../data/readings/lives'
 import { pageOf, refuse } from '../endpoint'
 import { liveValuesOf } from './liveValues'
@@ -17,7 +18,7 @@ function recordOf(sensor: Sensor): ElderlyCareDevice {
     lastOnlineTime: lastTime(ONLINE),
     lastOfflineTime: lastTime(OFFLINE),
     warningSettingList: alarms,
-    paramSetting: sos && JSON.stringify([[sos.phone1, sos.phone2, sos.phone3], [sos.button1, sos.button2]].map(numbers => ({ value: numbers.join(',') }))),
+    paramSetting: sos && paramSettingOf(sos),
   }
 }
 

@@ -102,3 +102,7 @@ export function sosParamsOf(setting: unknown): ElderlySosParams {
   const [button1 = '', button2 = ''] = piecesAt(1)
   return { phone1, phone2, phone3, button1, button2 }
 }
+
+export function paramSettingOf({ phone1, phone2, phone3, button1, button2 }: ElderlySosParams) {
+  return JSON.stringify([[phone1, phone2, phone3], [button1, button2]].map(numbers => ({ value: numbers.join(',') })))
+}

@@ -3,6 +3,7 @@ import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { alarmSwitchesOf } from '@/domain/care/sensors'
+import { emitAppEvent } from '@/events'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { readJsonQuery, readQuery } from '@/utils/route'
 import { toast } from '@/utils/toast'
@@ -25,6 +26,7 @@ export function useAlarmSwitches() {
     flip(alarm)
     try {
       await ApiModel.main.warningSetting({ id, warningSetting: JSON.stringify(Object.fromEntries(alarms.value.map(({ key, value }) => [key, value]))) })
+      emitAppEvent('careSensorSaved', { id, warningSettingList: alarms.value.map(row => ({ ...row })) })
       toast('设置成功', { icon: 'success' })
     }
     catch {

@@ -2,7 +2,8 @@ import { onLoad } from '@dcloudio/uni-app'
 import { reactive } from 'vue'
 import { refusalText } from '@/api/failure'
 import { ApiModel } from '@/api/model'
-import { sosParamsOf } from '@/domain/care/sensors'
+import { paramSettingOf, sosParamsOf } from '@/domain/care/sensors'
+import { emitAppEvent } from '@/events'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { leavePage } from '@/utils/leavePage'
@@ -27,8 +28,10 @@ export function useSosParams() {
     if (!form.phone1)
       return toast('请输入紧急联系人1')
     lock()
+    const sent = { id, ...form }
     try {
-      await ApiModel.main.sosParamSetting({ id, ...form })
+      await ApiModel.main.sosParamSetting(sent)
+      emitAppEvent('careSensorSaved', { id, paramSetting: paramSettingOf(sent) })
       toast('设置成功', { icon: 'success' })
       timer.after(1000, leavePage)
     }
