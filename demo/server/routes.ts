@@ -42,6 +42,7 @@ import { glucose } from './records/glucoseRoutes'
 import { measuringPlans } from './records/measuringPlanRoutes'
 import { records } from './records/routes'
 import { recordTrends } from './records/trendRoutes'
+import { weightCheckIn } from './scale/checkInRoutes'
 import { weightTrend } from './scale/trendRoutes'
 import { shop } from './shop/routes'
 import { sleep } from './sleep/routes'
@@ -111,5 +112,6 @@ export const families = [
   user,
   watchComparisons,
   watchData,
+  weightCheckIn,
   weightTrend,
 ]

@@ -3,10 +3,11 @@ import type { Metric, Reading } from '../data/readings'
 import type { Routes } from '../endpoint'
 import type { HealthManageItem } from '@/domain/clockIn/clockIn'
 import { RecordType } from '@/domain/vitals/metricCodes'
-import { exerciseOf, mealsOf, minutesAsleep, newestReading, nightsOf, readingsOfDay, scoreOfNight } from '../data/readings'
+import { exerciseOf, mealsOf, minutesAsleep, nightsOf, scoreOfNight } from '../data/readings'
 import { dayOf, timeOn } from '../data/readings/calendar'
 import { personShown } from '../family/family'
 import { diaryEntriesOf, GLASS_ML } from '../records/diary'
+import { recordsOf } from '../records/records'
 import { bowelMovementsOf } from './bowelRoutes'
 import { customKinds } from './customKinds'
 
@@ -23,8 +24,9 @@ const midnight = () => timeOn(dayOf(Date.now()))
 
 function measured<M extends Metric>(metric: M, toText: (value: Reading<M>['value']) => string = String): LastEntry {
   return (person) => {
-    const reading = newestReading(person, metric)
-    return reading && { value: toText(reading.value), time: reading.time, times: readingsOfDay(person, metric, Date.now()).length }
+    // What a watch measures by itself is no clock-in.
+    const record = recordsOf(person, metric).at(-1)
+    return record && { value: toText(record.value), time: record.time, times: recordsOf(person, metric, midnight()).length }
   }
 }
 
@@ -70,6 +72,12 @@ const cards: Card[] = [
   [RecordType.BloodPressure, '血压', measured('bloodPressure', ({ systolic, diastolic }) => `${systolic}/${diastolic}`)],
   [RecordType.Glucose, '血糖', measured('glucose')],
   [RecordType.Weight, '体重', measured('weight')],
+  [RecordType.UricAcid, '尿酸', measured('uricAcid')],
+  [RecordType.BloodFat, '血脂', measured('bloodFat', ({ tc }) => String(tc))],
+  [RecordType.HeartRate, '心率', measured('heartRate')],
+  [RecordType.Temperature, '体温', measured('temperature')],
+  [RecordType.BloodOxygen, '血氧', measured('bloodOxygen')],
+  [RecordType.Respiration, '呼吸率', measured('respiration')],
   [RecordType.Diet, '饮食', eaten],
   [RecordType.Exercise, '运动', exercised],
   [RecordType.Sleep, '睡眠', slept],

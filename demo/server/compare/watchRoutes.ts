@@ -7,7 +7,7 @@ import type { BloodFatCompareAnswer, CompareAnswer } from '@/domain/compare/comp
 import { comparedFats } from '@/domain/compare/bloodFats'
 import { PeriodType } from '@/domain/vitals/metricCodes'
 import { personShown } from '../family/family'
-import { sortAbnormal } from '../vitals/abnormalRoutes'
+import { sortAbnormal } from '../vitals/abnormal'
 import { chartEntries, conclusionOf, quantities, readingsOfBoth, statisticsOf } from './figures'
 
 interface Sign<M extends Metric> {

@@ -11,6 +11,7 @@ import { authorisationPage, authorisedPage } from './glucoseVendor'
 import { pageHtml } from './layout'
 import { readablePages } from './readable'
 import { registrationPage } from './registration'
+import { bodyIndexPage, weightComparisonPage } from './weightPages'
 
 const staticPages: Record<string, Document> = {
   '/api/static/app/userAgreement.html': userAgreement,
@@ -39,6 +40,8 @@ export const hosted = new Hono()
   .get('/appAuth/menuCallBack', c => show(c, bodyPartnerPage(c.req.query('third_uid'))))
   .get('/h5/authorization', c => show(c, authorisationPage(c.req.query('uniqueId'))))
   .get('/mobile/shareApi/authorizate/android', c => show(c, authorisedPage(c.req.query('uniqueId'))))
+  .get('/h5/pages/compareWeight/index', c => show(c, weightComparisonPage(c.req.query())))
+  .get('/h5/pages/weightReport/index', c => show(c, bodyIndexPage(c.req.query())))
   .get('/h5/experts/:file', (c) => {
     const expert = experts.find(({ id }) => c.req.param('file') === `${id}.svg`)
     return expert ? c.body(expertPoster(expert), 200, { 'content-type': 'image/svg+xml; charset=utf-8' }) : show(c, undefined)

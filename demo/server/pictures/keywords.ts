@@ -30,6 +30,8 @@ export const glyphs: [words: string, icon: string, colour: string][] = [
   ['black down', 'tabler:arrow-down', ink.DEFAULT],
   ['(compare|rise) up', 'tabler:arrow-up', coral.main],
   ['(compare|lower) down', 'tabler:arrow-down', green.main],
+  ['comparison arrows', 'tabler:arrow-up', teal.deep],
+  ['weight check in back', 'tabler:chevron-left', WHITE],
   ['comparison', 'tabler:arrows-exchange', teal.deep],
   ['round back', 'tabler:circle-chevron-left-filled', WHITE],
   ['back|return', 'tabler:chevron-left', ink.DEFAULT],
@@ -124,6 +126,7 @@ export const motifs: [words: string, icon: string, tone: Tone][] = [
   ['chief|score', 'sports-medal', amber],
 
   // The body
+  ['bodily form profile', 'healthicons:walking', teal],
   ['a little|standard|obesity|bodily form|contour|body background', 'healthicons:body', teal],
   ['muscle|fat free', 'flexed-biceps', amber],
   ['bone', 'bone', blue],

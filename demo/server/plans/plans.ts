@@ -10,6 +10,7 @@ import { lifeOf } from '../data/readings/lives'
 import { GLUCOSE_TAGS, glucoseTagAt } from '../records/pastRecords'
 import { glucoseGrade } from '../records/recordAnswer'
 import { bmiOf } from '../scale/bodyComposition'
+import { bmiLevelOf } from '../scale/bodyIndices'
 import { table } from '../state'
 import { glucoseStandardOf } from '../vitals/standards'
 
@@ -21,7 +22,6 @@ export const planChanges = table<DefaultPlanRecord & { proType: PlanType }>()
 
 type Grades = [from: number, name: string, color: string][]
 
-const BMI_GRADES: Grades = [[28, '肥胖', colors.danger.DEFAULT], [24, '偏重', colors.caution.DEFAULT], [18.5, '正常', colors.good.DEFAULT], [0, '偏瘦', colors.low.DEFAULT]]
 const SLEEP_GRADES: Grades = [[90, '优秀', colors.good.DEFAULT], [75, '良好', colors.ring.start], [60, '一般', colors.caution.DEFAULT], [0, '较差', colors.danger.DEFAULT]]
 const MEAL_KINDS = MEALS.map(({ name }) => name)
 
@@ -41,7 +41,7 @@ function weightPlan(person: Person): DefaultPlanRecord {
   const targetWeight = Math.round(first.value - 2)
   const lost = Math.max(0, round(first.value - latest))
   const [bmi, previousBmi] = [latest, previous].map(kg => bmiOf(kg, person.height ?? 170))
-  const [, levelName, color] = gradeOf(BMI_GRADES, bmi)
+  const { levelName, color } = bmiLevelOf(bmi)
   const direction = latest > previous ? 1 : 2
   return {
     programmeName,

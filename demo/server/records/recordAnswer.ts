@@ -6,6 +6,7 @@ import dayjs from 'dayjs'
 import { getBloodPressureStatus, getBloodPressureStatusText } from '@/domain/vitals/vitalSignBands'
 import { colors } from '@/theme'
 import { bmiOf } from '../scale/bodyComposition'
+import { sortAbnormal } from '../vitals/abnormal'
 import { glucoseStandardOf } from '../vitals/standards'
 import { metricOfKind } from './records'
 
@@ -43,6 +44,10 @@ function fieldsOfKind(person: Person, record: StoredRecord): Partial<HealthDataR
   }
 }
 
+function isNormal(person: Person, record: StoredRecord) {
+  return record.metric === 'weight' || Object.values(sortAbnormal(person, record.metric, [record])).flat().length === 0
+}
+
 /** A record as the app is sent it. */
 export function recordAnswer(person: Person, record: StoredRecord): HealthDataRecord {
   return {
@@ -55,6 +60,7 @@ export function recordAnswer(person: Person, record: StoredRecord): HealthDataRe
     updateTime: record.updatedAt ? timeText(record.updatedAt) : null,
     upType: record.source,
     remark: record.remark ?? '',
+    dataStatus: isNormal(person, record) ? 1 : 2,
     ...fieldsOfKind(person, record),
   }
 }

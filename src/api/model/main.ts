@@ -31,6 +31,7 @@ import type { HealthDataEntry } from '@/domain/records/entry'
 import type { BpMeasuringPlan, BpPlanSettings } from '@/domain/records/measuringPlan'
 import type { HealthDataQuery, HealthDataRecord, RecordKind } from '@/domain/records/records'
 import type { HealthDataPeriod, RecentRecords, TrendQuery } from '@/domain/records/trendAnswers'
+import type { BodyPhotoType, BodyPhotoUpload, BodyShapePhoto, LatestWeightDetail } from '@/domain/scale/latestWeight'
 import type { WeightTrendAnswer, WeightTrendQuery } from '@/domain/scale/weightTrend'
 import type { SignService } from '@/domain/services/signService'
 import type { GoodsCategory, GoodsListItem, GoodsQuery } from '@/domain/shop/goods'
@@ -149,12 +150,13 @@ export const main = {
   getBpMeasuringPlan: get<BpMeasuringPlan | null>('customer/healthData/getUserHealhDbpPlan'),
   saveBpMeasuringPlan: post<unknown, BpPlanSettings>('customer/healthData/saveUserHealthDbpPlan'),
   addHealthData: post<string | null, Partial<HealthDataEntry>>('customer/healthData/add'),
-  addClockInFile: post('customer/healthData/addHealthFile'),
+  addClockInFile: post<unknown, BodyPhotoUpload>('customer/healthData/addHealthFile'),
+  findHealthFileList: post<BodyShapePhoto[] | null, { fileType: BodyPhotoType, userId: number, dates: string }>('customer/healthData/findHealthFileList'),
   deleteHealthData: get<unknown, { ids: string }>('customer/healthData/delete'),
-  deleteHealthCheckFiles: get('customer/healthData/deleteFiles'),
+  deleteHealthCheckFiles: get<unknown, { ids: number | string }>('customer/healthData/deleteFiles'),
   modifyHealthData: post<unknown, Partial<HealthDataEntry> & { id: number }>('customer/healthData/edit'),
   getTendencyData: post<RecordComparison | null, CompareQuery & { dataType: RecordKind }>('customer/healthData/findComparData'),
-  getFindLatestWeightDetail: get('customer/healthData/findLatestWeightDetail'),
+  getFindLatestWeightDetail: get<LatestWeightDetail | null, { userId: number }>('customer/healthData/findLatestWeightDetail'),
   getRecentlyHealth: post<RecentRecords | null, { userId: number, dataType: RecordKind }>('customer/healthData/findNewList'),
   findWeightDate: post<WeightTrendAnswer | null, WeightTrendQuery>('customer/healthData/findWeightDate'),
   getStaticDataException: post<AbnormalAnswer | null, AbnormalQuery & { dataType?: RecordType | string }>('customer/healthData/getAbnormalData'),

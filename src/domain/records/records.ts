@@ -32,6 +32,8 @@ export interface HealthDataRecord {
   /** The back end's grade of a glucose or a blood pressure. */
   statusName?: string | null
   color?: string | null
+  /** 1 when the reading is normal. */
+  dataStatus?: number | null
 
   // Of a weight
   height?: string | number | null
@@ -54,7 +56,7 @@ export interface HealthDataRecord {
 
 export interface HealthDataQuery {
   userId?: number | string
-  dataType: RecordType
+  dataType: RecordType | string
   orderSort?: RecordOrder
   /** Four digits and two; empty for all months. */
   year?: string

@@ -11,6 +11,10 @@ export default {
       { index: 101 },
       { index: 18 },
       { index: 18, userId: 1003, sex: 2 },
+      { index: 1 },
+      { index: 3 },
+      { index: 5 },
+      { index: 2, userId: 1002, sex: 2 },
       { index: 19, userId: 1002, sex: 2 },
       { index: 8 },
       { index: 20 },
@@ -23,4 +27,6 @@ export default {
   'health/pages/addMealPhotoClockin/addMealPhotoClockin': { query: { userId: 1001, bean: { id: 1, mealType: 3, score: 4, imageList: ['/mobile/static/camera/laid_table.png'] } } },
   // One picture and no text.
   'health/pages/howToReckon/howToReckon': { empty: true },
+  'health/pages/weightCheckIn/weightCheckInPage': { query: { userId: 1001, dataType: 3 }, moreQueries: [{ userId: 1002 }] },
+  'health/pages/weightDataTendency/weightDataTendencyPage': { query: { userId: 1001, bodyFatScale: -1 }, moreQueries: [{ userId: 1001, bodyFatScale: 0 }] },
 } satisfies PageLines
