@@ -14,7 +14,7 @@ test('a member\'s tile leads to her readings, where counts, statistics and the a
   const hers = page.waitForResponse(response => response.url().endsWith('/customer/index') && response.request().postDataJSON().id === MOTHER)
   await page.getByRole('tab', { name: '老伴' }).click()
   const { hr } = (await (await hers).json()).data.hrData
-  await page.getByRole('button', { name: new RegExp(`^心率\\D*${hr}\\s*次/分`) }).click()
+  await page.getByRole('button', { name: new RegExp(`^心率\\D*${hr}\\s*次/分.*\\d\\d:\\d\\d$`) }).click()
   await expect(page.getByRole('tab', { name: '心率', selected: true })).toBeVisible()
   await expect(page.locator('.latest-value')).toHaveText(/^\d+$/)
 

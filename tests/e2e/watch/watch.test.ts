@@ -11,7 +11,7 @@ const PATIENCE = { timeout: 45_000 }
 test('the watch connects by itself, and the health tab shows what it has measured', async ({ app, page }) => {
   test.slow()
   await app.open('/pages/health/index', FATHER)
-  const tile = page.getByRole('button', { name: /^心率.*次\/分/ })
+  const tile = page.getByRole('button', { name: /^心率.*次\/分.*\d\d:\d\d$/ })
   await expect(tile).toBeVisible()
   const before = await tile.textContent()
   let loads = 0
