@@ -63,22 +63,13 @@ export function useAnswerStream(isAnswering: Ref<boolean>, { onGrown, onConversa
     restartDots(entry)
     const buffer = createAnswerBuffer()
 
-    function draw() {
+    // Every drawing repairs the whole text: a slow phone that drew at each event would fall ever further behind.
+    frame = oncePerFrame(() => {
       applyAnswerText(buffer.text(), entry)
       restartDots(entry)
-    }
-
-    frame = oncePerFrame(() => {
-      if (!isAndroid)
-        draw()
       onGrown()
     })
-
-    function render() {
-      if (isAndroid)
-        draw()
-      frame?.request()
-    }
+    const render = frame.request
 
     function end(isWhole: boolean) {
       stop()
