@@ -214,6 +214,20 @@ it('cuts an answer off for good when the page is hidden', async () => {
   expect(cutOff.isFinish).toBe(false)
 })
 
+it('takes down its own indicator when it is left, but not the toast that says why', async () => {
+  const butler = await openButler()
+  await butler.openConversation('past-1')
+  const hideLoading = vi.spyOn(uni, 'hideLoading')
+  butler.page.hide()
+  expect(hideLoading).not.toHaveBeenCalled()
+
+  butler.page.show()
+  const opened = butler.openConversation('past-3')
+  butler.page.hide()
+  expect(hideLoading).toHaveBeenCalledOnce()
+  await opened
+})
+
 it('pages through the stored conversations, and shows a failure as one', async () => {
   const { history } = await openButler()
   const shown = () => [history.conversations.value.length, history.status.value, history.moreStatus.value]

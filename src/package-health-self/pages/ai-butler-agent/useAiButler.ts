@@ -23,6 +23,7 @@ export function useAiButler(varnPopupRef: Ref<Modal | undefined>) {
   const inputText = ref('')
   let pageActive = true
   let initialised = false
+  let isUploading = false
   let autoQuestion = ''
   /** The back end wants a session before a question, but is never sent its id. */
   let aiSessionId = ''
@@ -52,12 +53,14 @@ export function useAiButler(varnPopupRef: Ref<Modal | undefined>) {
   async function prepareImages(filePaths: string[]) {
     // Each time after the upload service has shown or hidden its own indicator, which masks nothing.
     const showUploading = () => uni.showLoading({ title: '上传中...', mask: true })
+    isUploading = true
     const uploading = uploadImages(filePaths).catch(() => undefined)
     showUploading()
     const fileUrls = await uploading
     if (fileUrls && pageActive)
       showUploading()
     const isReady = fileUrls && await startSession({ fileUrl: fileUrls[0] })
+    isUploading = false
     uni.hideLoading()
     if (isReady)
       return fileUrls
@@ -112,8 +115,8 @@ export function useAiButler(varnPopupRef: Ref<Modal | undefined>) {
   }
 
   function teardown() {
-    // Once the page is covered, the indicator is another page's.
-    if (pageActive)
+    // Only its own: once the page is covered the indicator is another page's, and on a phone a toast would go with it.
+    if (pageActive && (isUploading || conversation.isOpening()))
       uni.hideLoading()
     pageActive = false
     conversation.stopAnswer()

@@ -57,6 +57,7 @@ export function useConversation(isPageActive: () => boolean) {
     const stored = await ApiModel.health.GetAIChatMessages({ conversationId: id, limit: 100, loading: false }).then(({ data }) => listIn(data?.data), () => undefined)
     if (call !== opening)
       return
+    opening = undefined
     uni.hideLoading()
     if (!stored)
       return toast('加载会话失败')
@@ -78,5 +79,5 @@ export function useConversation(isPageActive: () => boolean) {
     liveMessageCount = 0
   }
 
-  return { messages, isChatMode, isAnswering, scroll, stream, post, stopAnswer, openConversation, clear }
+  return { messages, isChatMode, isAnswering, scroll, stream, post, stopAnswer, openConversation, isOpening: () => !!opening, clear }
 }
