@@ -1,9 +1,10 @@
 import type { PageQuery } from '@/utils/route'
 import { onLoad } from '@dcloudio/uni-app'
-import { computed, getCurrentInstance, ref } from 'vue'
+import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { unbindWatch } from '@/features/devices/unbindWatch'
 import { READING_TIME_MS, useDeviceDeletion } from '@/features/devices/useDeviceDeletion'
+import { useOpener } from '@/hooks/useOpener'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useUserStore } from '@/store/modules/user'
@@ -54,7 +55,7 @@ export function useForgetGuide(purpose: Purpose) {
 export function useUnbindGuide() {
   const { query, guide } = useForgetGuide('unbind')
   const { after } = usePageTimer()
-  const page = getCurrentInstance()?.proxy as { getOpenerEventChannel?: () => Partial<UniApp.EventChannel> | undefined } | undefined
+  const opener = useOpener()
 
   const { trigger: confirm } = useSubmitGuard(async ({ lock, unlock }) => {
     lock()
@@ -62,7 +63,7 @@ export function useUnbindGuide() {
     if (!await unbindWatch(query.value.deviceMac ?? '').catch(() => false))
       return unlock()
     after(READING_TIME_MS, leaveWatchPages)
-    page?.getOpenerEventChannel?.()?.emit?.('updateBindStatus')
+    opener.tell('updateBindStatus')
   })
 
   return { guide, confirm }
