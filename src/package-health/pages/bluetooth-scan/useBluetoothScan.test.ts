@@ -110,3 +110,11 @@ it.each([[0, [], 'BinderMain?uniqueId=u1'], [1, [], 'DataTrend?userId=1003'], [1
   await runFor(20)
   expect(host.navigations.map(decodeURIComponent)).toEqual([expect.stringContaining(page)])
 })
+
+it.each([[0, ['手机蓝牙未开启，请先打开手机蓝牙']], [15_000, []]])('names Bluetooth that is switched off only while it scans (after %i ms)', async (ms, texts) => {
+  const { isScanning } = await open()
+  await runFor(ms)
+  setBluetooth(false)
+  await runFor(100)
+  expect([isScanning.value, host.modals.map(({ content }) => content)]).toEqual([false, texts])
+})
