@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { ApiModel } from '@/api/model'
 import { useUserStore } from '@/store/modules/user'
 import { appCache } from '@/utils/cache'
+import { sleep } from '@/utils/tools/timing'
 import { FATHER } from '~demo/server/data/cast'
 import { attachDialog } from '~tests/unit/dialog'
 import { envelope, host, toastTexts } from '~tests/unit/host'
@@ -68,6 +69,7 @@ it.each([['13900000000', []], ['', ['navigateTo /package-health-self/pages/impro
 
   host.intercept = undefined
   await Promise.all([rebindWatch(watch('T1')), popup.tap('绑定')])
+  await sleep(1)
   expect([watch('T1').bindStatus, host.navigations]).toEqual([1, navigations])
   expect(host.events).toEqual([{ name: 'watch-bluetooth-connect', payload: { source: 'deviceList.reconnect' } }])
 })

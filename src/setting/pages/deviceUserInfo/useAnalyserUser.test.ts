@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { server } from '~demo/server'
 import { FATHER, personById } from '~demo/server/data/people'
 import { host, toastTexts } from '~tests/unit/host'
@@ -21,7 +21,7 @@ it('hands over whoever is within the analyser\'s limits, and leaves his profile 
 
   expect(toastTexts()).toEqual(['出生日期选择范围为5岁至70岁之间', '身高填写范围为110至205厘米之间'].flatMap(text => [text, text]))
   expect(host.requests.map(({ data }) => data)).toEqual([{ scanId: 'S1', deviceId: 'D2', thirdUid: 'K1001', mobile: '13800000001', sex: '1', height: '205', birthday: turning(70) }])
-  expect(host.navigations).toEqual(['navigateTo /setting/pages/binderSuccess/binderSuccess?mobile=13800000001&third_uid=K1001'])
+  await vi.waitFor(() => expect(host.navigations).toEqual(['navigateTo /setting/pages/binderSuccess/binderSuccess?mobile=13800000001&third_uid=K1001']))
   expect(await vendorPage()).toContain('205 cm')
   expect(personById(FATHER).height).toBe(171)
 })

@@ -5,6 +5,7 @@ import { ApiModel } from '@/api/model'
 import { bodyDataOf, isWithin } from '@/domain/account/body'
 import { readBodyScanCode } from '@/domain/account/scannedCode'
 import { emitAppEvent } from '@/events'
+import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { getAge } from '@/utils/DateUtils'
 import { openPage, readJsonQuery, readQuery } from '@/utils/route'
@@ -13,6 +14,7 @@ import { toast } from '@/utils/toast'
 
 /** Who has stood on the body-composition analyser. What is changed here goes to its vendor, not into the profile. */
 export function useAnalyserUser() {
+  const { after } = usePageTimer()
   const user = readUserInfoBean()?.user
   const { sex, birthday, height } = bodyDataOf(user)
   const form = reactive({ userName: user?.name ?? '', phone: user?.phone ?? '', sex, birthday, height })
@@ -44,7 +46,7 @@ export function useAnalyserUser() {
     lock()
     await ApiModel.setting.bindUserForDevice({ scanId: code.value!.scan_id, deviceId: code.value!.device_id, thirdUid, mobile, sex, height, birthday }).finally(unlock)
     emitAppEvent('updateInfo-mine', '')
-    openPage('/setting/pages/binderSuccess/binderSuccess', { mobile, third_uid: thirdUid })
+    after(0, () => openPage('/setting/pages/binderSuccess/binderSuccess', { mobile, third_uid: thirdUid }))
   })
 
   return { form, code, submit }
