@@ -1,12 +1,17 @@
+import type { Person } from '../data/people'
 import type { Routes } from '../endpoint'
-import { MOTHER, people } from '../data/people'
+import { MeterKind } from '@/domain/devices/meters'
+import { people } from '../data/people'
 import { personShown } from '../family/family'
-import { table } from '../state'
+import { bindMeter, metersOf } from './meters'
 
-/** The ids of those who have let the monitor's vendor hand their values to us. */
-const authorised = table(() => [MOTHER])
+/** A monitor is bound by letting its vendor hand the values to us. */
+const isAuthorised = (person: Person) => metersOf(person, MeterKind.ContinuousGlucoseMonitor).length > 0
 
-export const authoriseMonitor = (personId: number) => void authorised.push(personId)
+export function authoriseMonitor(person: Person) {
+  if (!isAuthorised(person))
+    bindMeter(person, { kind: MeterKind.ContinuousGlucoseMonitor, sn: `C260601${person.id}` })
+}
 
 /** What the vendor knows a person by. */
 const uniqueIdOf = (personId: number) => `cgm-${personId}`
@@ -14,7 +19,7 @@ export const personOfUniqueId = (uniqueId: string) => people.find(({ id }) => un
 
 export const glucoseMonitor: Routes = {
   'GET cmg/getStatus/:id': ({ user, params }) => {
-    const { id } = personShown(user, params.id)
-    return { status: Number(authorised.includes(id)), uniqueId: uniqueIdOf(id) }
+    const person = personShown(user, params.id)
+    return { status: Number(isAuthorised(person)), uniqueId: uniqueIdOf(person.id) }
   },
 }

@@ -19,6 +19,6 @@ export function authorisedPage(uniqueId = ''): Document | undefined {
   const person = personOfUniqueId(uniqueId)
   if (!person)
     return undefined
-  authoriseMonitor(person.id)
+  authoriseMonitor(person)
   return { title: '授权成功', banner: { icon: 'drop-of-blood', subtitle: '血糖数据将自动同步' }, body: prose('请返回应用，再次打开“动态血糖仪”，即可查看血糖数据。') }
 }
