@@ -3,6 +3,7 @@ import { buildUrl } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
 
 const CLOCK_IN_PAGE = '/health/pages/healthClockIn/healthClockIn'
+export const RESULT_PAGE = '/health/pages/submitSuccess/submitSuccess'
 
 export function getClockInSharePath(dataType: number | string) {
   return buildUrl(CLOCK_IN_PAGE, { index: dataType, sharePhone: readUserInfoBean()?.user?.phone ?? '' })

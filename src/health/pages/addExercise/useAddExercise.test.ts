@@ -48,7 +48,7 @@ it('sends nothing without a choice, keeps the choice after a failure and then sa
   await form.clockIn()
   expect(saves().slice(1)).toEqual([{ userId: MOTHER, upType: RecordSource.Family, list: [{ sportId: 1, minutes: 20 }], time: '2025-03-05 00:00:00' }])
   expect(host.events.map(({ name }) => name)).toEqual(['addDataRefresh-home', 'addDataRefresh-exercise'])
-  expect(host.navigations).toEqual([expect.stringContaining('redirectTo /health/pages/submitSuccess/submitSuccess?type=20')])
+  await vi.waitFor(() => expect(host.navigations).toEqual([expect.stringContaining('redirectTo /health/pages/submitSuccess/submitSuccess?type=20')]))
   expect([MOTHER, FATHER].map(id => exerciseOf(personById(id)!, 0, Date.UTC(2025, 3)).map(({ kcal }) => kcal))).toEqual([[80], []])
 })
 

@@ -6,8 +6,10 @@ import { clockInSource, clockInTimeOn } from '@/domain/clockIn/entries'
 import { kcalBurnt } from '@/domain/clockIn/exercise'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { emitAppEvent } from '@/events'
-import { onOwnerEnd } from '@/hooks/onOwnerEnd'
+import { RESULT_PAGE } from '@/features/clockIn/clockInLinks'
+import { useBackToClose } from '@/hooks/useBackToClose'
 import { useLoaded } from '@/hooks/useLoaded'
+import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { toDateText } from '@/utils/DateUtils'
 import { readQuery, replacePage } from '@/utils/route'
@@ -24,8 +26,7 @@ const DURATIONS = Array.from({ length: 12 }, (_, step) => (step + 1) * 10)
 export function useAddExercise() {
   let userId: number
   let time: string
-  let hasLeft = false
-  onOwnerEnd(() => hasLeft = true)
+  const { after } = usePageTimer()
 
   const { data: catalogue, status, load } = useLoaded<SportItem[]>(async () => {
     try {
@@ -46,6 +47,7 @@ export function useAddExercise() {
 
   const chosen = ref<ChosenSport[]>([])
   const isListOpen = ref(false)
+  useBackToClose(() => isListOpen.value, () => isListOpen.value = false)
   const placeOf = (sport: SportItem) => chosen.value.findIndex(({ id }) => id === sport.id)
   const sumOf = (field: 'totalMinu' | 'totalKcal') => chosen.value.reduce((sum, sport) => sum + sport[field], 0)
 
@@ -83,9 +85,8 @@ export function useAddExercise() {
     }
     emitAppEvent('addDataRefresh-home')
     emitAppEvent('addDataRefresh-exercise')
-    // After a step back the result would replace the clock-in page.
-    if (!hasLeft)
-      replacePage('/health/pages/submitSuccess/submitSuccess', { type: RecordType.Exercise, time, userId, motionList })
+    // Through the timer: after a step back the result would replace the clock-in page.
+    after(0, () => replacePage(RESULT_PAGE, { type: RecordType.Exercise, time, userId, motionList }))
   })
 
   return {

@@ -18,7 +18,7 @@ async function openDiet(userId: number, day?: string) {
   const { state } = mountPage(() => useDiet({ userId, dataType: RecordType.Diet }))
   if (day)
     state.calendar.pick(day)
-  await vi.waitUntil(() => state.status.value === 'loaded')
+  await vi.waitUntil(() => state.records.status === 'loaded')
   return state
 }
 
@@ -48,11 +48,11 @@ it('files a member\'s past meal once, and closes the picker too', async () => {
   await vi.waitUntil(() => routes().length === 2)
   expect(routes()).toEqual(['navigateBack 2', 'navigateTo submitSuccess'])
   expect(sent('addHealthFood')).toMatchObject([{ upType: RecordSource.Family }])
-  expect([hers.recorded.value, hers.records.value, his.records.value]).toMatchObject([['lunch'], [{ list: [{ totalKcal: 464 }] }], []])
+  expect([hers.recorded.value, hers.meals.value, his.meals.value]).toMatchObject([['lunch'], [{ list: [{ totalKcal: 464 }] }], []])
 })
 
 it('keeps the photos through a failed upload and a failed save', async () => {
-  const bean = JSON.stringify((await openDiet(FATHER)).records.value.map(record => ({ ...record, imageList: ['/a.png', '/b.png'] }))[0])
+  const bean = JSON.stringify((await openDiet(FATHER)).meals.value.map(record => ({ ...record, imageList: ['/a.png', '/b.png'] }))[0])
   const { form, photos, addPhotos, removePhoto } = mountPage(usePhotoMeal, { userId: `${FATHER}`, bean }).state
   removePhoto(0)
   await addPhotos()
@@ -70,7 +70,7 @@ it('keeps the photos through a failed upload and a failed save', async () => {
 
 it('deletes a meal of the past only when the user agrees, and shows none under a day that failed', async () => {
   const diet = await openDiet(FATHER)
-  const breakfast = diet.records.value.at(-1)!
+  const breakfast = diet.meals.value.at(-1)!
   const { form, dialog } = mountPage(() => {
     const page = useFoodMeal()
     return { form: page.form, dialog: attachDialog(page.dialog) }
@@ -79,9 +79,9 @@ it('deletes a meal of the past only when the user agrees, and shows none under a
   await Promise.all([form.remove(), dialog.tap('取消')])
   expect(sent('deleteFood')).toEqual([])
   await Promise.all([form.remove(), dialog.tap('确定')])
-  await vi.waitFor(() => expect([diet.recorded.value, diet.records.value.length]).toEqual([['lunch'], 1]))
+  await vi.waitFor(() => expect([diet.recorded.value, diet.meals.value.length]).toEqual([['lunch'], 1]))
 
   host.intercept = () => envelope({ code: 500 })
   diet.calendar.pick(DAY)
-  await vi.waitFor(() => expect([diet.status.value, diet.recorded.value, diet.records.value]).toEqual(['failed', [], []]))
+  await vi.waitFor(() => expect([diet.records.status, diet.recorded.value, diet.meals.value]).toEqual(['failed', [], []]))
 })

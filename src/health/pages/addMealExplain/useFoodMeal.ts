@@ -1,8 +1,9 @@
 import type { MealFood } from '@/domain/clockIn/meals'
 import { ref } from 'vue'
 import { foodsOf, MealType } from '@/domain/clockIn/meals'
+import { RESULT_PAGE } from '@/features/clockIn/clockInLinks'
 import { buildUrl, readJsonQuery, replacePage } from '@/utils/route'
-import { RESULT_PAGE, useMealForm } from './useMealForm'
+import { useMealForm } from './useMealForm'
 
 const PAGES_CLOSED_MS = 200
 

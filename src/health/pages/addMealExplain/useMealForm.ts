@@ -17,7 +17,6 @@ import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
 
 export const REMARK_LENGTH = 100
-export const RESULT_PAGE = '/health/pages/submitSuccess/submitSuccess'
 const TOAST_READ_MS = 1500
 
 type Content = Pick<MealEntry, 'list' | 'imageList'>

@@ -1,10 +1,11 @@
 import { presentTimeOn } from '@/domain/clockIn/entries'
 import { findMeal, MOST_MEAL_PHOTOS } from '@/domain/clockIn/meals'
+import { RESULT_PAGE } from '@/features/clockIn/clockInLinks'
 import { usePhotoDraft } from '@/features/files/usePhotoDraft'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { readJsonQuery, replacePage } from '@/utils/route'
 import { toast } from '@/utils/toast'
-import { RESULT_PAGE, useMealForm } from '../addMealExplain/useMealForm'
+import { useMealForm } from '../addMealExplain/useMealForm'
 
 const EDIT_PAUSE_MS = 2000
 

@@ -35,7 +35,7 @@ it('loses nothing in a failed upload and a failed save, then saves once, and the
   await Promise.all([form.save(), form.save()])
   const record = { userId: MOTHER, dataType: 21, dataValue: '💊'.repeat(20), checkList: [{ imageUrl: expect.stringContaining('uploaded') }] }
   expect([sentTo('upload'), sentTo('healthData/add')]).toEqual([[], [{ ...record, time: '2025-03-03 9:05:00' }]])
-  await vi.waitFor(() => expect(list.records.value).toMatchObject([record]))
+  await vi.waitFor(() => expect(list.records.items).toMatchObject([record]))
   expect([host.navigations, !!list.tip.value?.text]).toEqual([[expect.stringMatching(/^redirectTo .*submitSuccess\?.*type=21.*uploaded/)], true])
 })
 

@@ -4,6 +4,7 @@ import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { emitAppEvent } from '@/events'
+import { RESULT_PAGE } from '@/features/clockIn/clockInLinks'
 import { usePhotoDraft } from '@/features/files/usePhotoDraft'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -49,7 +50,7 @@ export function useNutrientForm() {
     timer.after(editedId ? LEAVE_AFTER_MS : 0, () => {
       if (editedId)
         toast('修改成功', { icon: 'success' })
-      replacePage('/health/pages/submitSuccess/submitSuccess', { time: entry.time, type: dataType, mealExplain: entry.dataValue, foodImageList: addresses, userId })
+      replacePage(RESULT_PAGE, { time: entry.time, type: dataType, mealExplain: entry.dataValue, foodImageList: addresses, userId })
     })
   }
 

@@ -3,6 +3,7 @@ import { ApiModel } from '@/api/model'
 import { clockInSource } from '@/domain/clockIn/entries'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { emitAppEvent } from '@/events'
+import { RESULT_PAGE } from '@/features/clockIn/clockInLinks'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -45,7 +46,7 @@ export function useAddSleep() {
       emitAppEvent('addDataRefresh-home')
       emitAppEvent('addDataRefresh-sleep')
       // Through the timer, since the answer may come after the user has left.
-      timer.after(0, () => replacePage('/health/pages/submitSuccess/submitSuccess', { type: RecordType.Sleep, time: formatNow('YYYY-MM-DD HH:mm:ss'), ...sleep }))
+      timer.after(0, () => replacePage(RESULT_PAGE, { type: RecordType.Sleep, time: formatNow('YYYY-MM-DD HH:mm:ss'), ...sleep }))
     }
     catch (failure) {
       console.warn('睡眠打卡失败', failure)

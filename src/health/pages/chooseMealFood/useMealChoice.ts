@@ -1,9 +1,10 @@
 import type { FoodItem } from '@/domain/clockIn/meals'
-import { onBackPress, onLoad } from '@dcloudio/uni-app'
+import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { presentTimeOn } from '@/domain/clockIn/entries'
 import { mealShownFor, MealType, portionsIn, totalOf } from '@/domain/clockIn/meals'
 import { FOOD_FORM_PAGE } from '@/features/clockIn/meals'
+import { useBackToClose } from '@/hooks/useBackToClose'
 import { formatDateTime } from '@/utils/DateUtils'
 import { openPage, readQuery } from '@/utils/route'
 import { storage } from '@/utils/storage'
@@ -32,14 +33,7 @@ export function useMealChoice() {
   })
 
   const closeSheet = () => void (sheet.value = undefined)
-
-  // The back key closes a sheet and keeps the page, with all that was chosen there.
-  onBackPress(({ from }) => {
-    if (from !== 'backbutton' || !sheet.value)
-      return false
-    closeSheet()
-    return true
-  })
+  useBackToClose(() => !!sheet.value, closeSheet)
 
   const meal = computed(() => mealShownFor(mealType.value))
   const current = computed((): ChosenFood | undefined => {

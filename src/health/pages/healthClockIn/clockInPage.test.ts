@@ -2,10 +2,11 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { RecordSource } from '@/domain/records/records'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { FATHER, MOTHER } from '~demo/server/data/people'
-import { host, toastTexts } from '~tests/unit/host'
+import { envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
 import { calendarGrid, foldedGrid } from './calendarGrid'
+import { useExercise } from './components/exercise/useExercise'
 import { useWater } from './components/water/useWater'
 import { useClockInPage } from './useClockInPage'
 
@@ -54,4 +55,17 @@ it('files a glass under the chosen day and person, and marks no day of a month b
 
   await state.clockIn()
   expect(toastTexts()).toEqual(['打卡成功'])
+})
+
+it.each(['a retry', 'a tap on a day'])('gets the marks that failed with the records after %s', async (way) => {
+  host.intercept = () => envelope({ code: 500, msg: '服务繁忙' })
+  const { state } = mountPage(() => useExercise({ userId: FATHER, dataType: RecordType.Exercise }))
+  await vi.waitUntil(() => state.records.status === 'failed' && toastTexts().length)
+
+  host.intercept = undefined
+  if (way === 'a retry')
+    state.refresh()
+  else
+    state.calendar.pick('2026-06-16')
+  await vi.waitUntil(() => state.records.status === 'loaded' && state.calendar.weeks[0][0].mark !== 'unknown')
 })

@@ -41,6 +41,7 @@ export function useClockInDay(view: ClockInViewProps, { load, reload, reloadOn =
   })
   const getClockTotalFn = marks.load
 
+  /** After a save, and for a retry: what failed the records has mostly failed the marks too. */
   function refresh() {
     return Promise.all([reload(), getClockTotalFn()])
   }
@@ -57,19 +58,26 @@ export function useClockInDay(view: ClockInViewProps, { load, reload, reloadOn =
   watch(marksKey, getClockTotalFn, { immediate: true })
   watch([day, () => view.dataType], () => load(day.value), { immediate: true })
 
+  function pick(picked: string) {
+    // Within a month nothing else would ask again for marks that have failed.
+    if (marks.status.value === 'failed' && picked.startsWith(month.value))
+      getClockTotalFn()
+    day.value = picked
+  }
+
   const isCurrentMonth = computed(() => today().startsWith(month.value))
   const calendar = reactive({
     day,
     isCurrentMonth,
     title: computed(() => `${month.value.replace('-', '年')}月`),
     weeks: computed(() => calendarGrid(month.value, today(), marks.data.value?.key === marksKey.value ? marks.data.value.days : undefined)),
-    pick: (picked: string) => void (day.value = picked),
+    pick,
     stepMonth(direction: -1 | 1) {
       if (direction < 0 || !isCurrentMonth.value)
         day.value = getAdjacentMonths(month.value, direction < 0 ? 1 : 2)[1]
     },
     backToToday() {
-      // In the same month nothing else would ask for marks that have failed.
+      // Another month's marks are loaded by the change of the day.
       if (isCurrentMonth.value)
         getClockTotalFn()
       day.value = today()

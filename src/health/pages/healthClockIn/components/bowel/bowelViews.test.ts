@@ -76,3 +76,21 @@ it('keeps a cleansing that failed to save, and leaves no records under a day tha
   await vi.waitUntil(() => state.records.status === 'failed')
   expect(state.records.items).toEqual([])
 })
+
+it('lists cleansings page by page, and from the first page again after a save', async () => {
+  const { state } = mountPage(() => useBowelCleansing({ userId: MOTHER, dataType: RecordType.BowelCleansing }))
+  const bags = () => new Set(state.records.items.map(({ dataValue }) => String(dataValue)))
+  state.calendar.pick(LONG_AGO)
+  for (let count = 1; count <= 22; count++) {
+    state.form.dataValue = String(count)
+    await state.clockIn()
+  }
+  await vi.waitUntil(() => state.records.total === 22)
+  await state.records.loadMore()
+  expect([bags().size, state.records.moreStatus]).toEqual([22, 'ended'])
+
+  state.form.dataValue = '23'
+  await state.clockIn()
+  await vi.waitUntil(() => state.records.total === 23)
+  expect([state.records.items.length, bags().has('23')]).toEqual([20, true])
+})

@@ -5,35 +5,13 @@ import { reactive } from 'vue'
 import { ApiModel } from '@/api/model'
 import { BOWEL_MOVEMENT_TYPE, CleansingProduct, HalfOfDay, readBowelEntry } from '@/domain/clockIn/bowel'
 import { clockInTimeOn } from '@/domain/clockIn/entries'
-import { emitAppEvent } from '@/events'
 import { useClockInDay } from '@/health/pages/healthClockIn/useClockInDay'
+import { useClockInSave } from '@/health/pages/healthClockIn/useClockInSave'
 import { useDayRecords } from '@/health/pages/healthClockIn/useDayRecords'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
-import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { formatNow } from '@/utils/DateUtils'
-import { toast } from '@/utils/toast'
 
 const MOST_ENTRIES_SHOWN = 4
-
-/** Both forms keep their values after a save, and neither asks for points. */
-function useSaving(save: () => Promise<unknown>, refresh: () => unknown) {
-  return useSubmitGuard(async ({ lock, unlock }) => {
-    lock()
-    try {
-      await save()
-      refresh()
-      emitAppEvent('addDataRefresh-home')
-      emitAppEvent('clockin-initData')
-      toast('打卡成功', { icon: 'success' })
-    }
-    catch (failure) {
-      console.warn('打卡失败', failure)
-    }
-    finally {
-      unlock()
-    }
-  }).trigger
-}
 
 export function useBowelMovement(view: ClockInViewProps) {
   const type = BOWEL_MOVEMENT_TYPE
@@ -55,17 +33,19 @@ export function useBowelMovement(view: ClockInViewProps) {
     mealType: '',
   })
   // This call names no person: the back end decides whose entry it is.
-  const clockIn = useSaving(() => ApiModel.main.saveClockIn({ type, clockInfo: { ...form }, clockDate: day.value }), refresh)
+  const clockIn = useClockInSave({ save: () => ApiModel.main.saveClockIn({ type, clockInfo: { ...form }, clockDate: day.value }), refresh })
 
-  return { calendar, entries, status, reload, form, clockIn }
+  return { calendar, entries, status, refresh, form, clockIn }
 }
 
 export function useBowelCleansing(view: ClockInViewProps) {
   const { userId, dataType } = view
-  const { day, calendar, refresh, records } = useDayRecords<HealthDataRecord & Partial<BowelCleansing>>(view, query => ApiModel.main.getHealthDataList({ userId, dataType, ...query }))
+  const { day, calendar, refresh, records } = useDayRecords<HealthDataRecord & Partial<BowelCleansing>>(view, {
+    request: query => ApiModel.main.getHealthDataList({ userId, dataType, ...query }),
+  })
 
   const form = reactive<BowelCleansing>({ mealType: CleansingProduct.Drink, dataValue: '1', mealExplain: '' })
-  const clockIn = useSaving(() => ApiModel.main.addHealthData({ userId, dataType, ...form, time: clockInTimeOn(day.value) }), refresh)
+  const clockIn = useClockInSave({ save: () => ApiModel.main.addHealthData({ userId, dataType, ...form, time: clockInTimeOn(day.value) }), refresh })
 
-  return { calendar, records, form, clockIn }
+  return { calendar, records, refresh, form, clockIn }
 }

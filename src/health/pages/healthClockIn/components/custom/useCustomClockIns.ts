@@ -14,7 +14,7 @@ export function useCustomClockIns(view: ClockInViewProps) {
     const { data } = await ApiModel.health.findUserCustomerCheckinList({ dataType: view.dataType, dates, userId: view.userId })
     return customCardsOf(data)
   })
-  const { day, calendar } = useClockInDay(view, { load: choose, reload, reloadOn: ['clockin-initData', 'addDataRefresh-home'] })
+  const { day, calendar, refresh } = useClockInDay(view, { load: choose, reload, reloadOn: ['clockin-initData', 'addDataRefresh-home'] })
 
   // Before the new kind is loaded, so that it is asked for once, and for today.
   watch(() => view.dataType, () => {
@@ -30,7 +30,7 @@ export function useCustomClockIns(view: ClockInViewProps) {
     calendar,
     cards,
     status,
-    reload,
+    refresh,
     add: () => openForm(day.value),
     open: ({ id, clockDate }: CustomCheckinCard) => id ? openForm(clockDate || day.value, id) : toast('记录信息异常'),
   }

@@ -4,26 +4,21 @@ import { computed } from 'vue'
 import { ApiModel } from '@/api/model'
 import { foodsOf, MEALS } from '@/domain/clockIn/meals'
 import { FOOD_FORM_PAGE, PHOTO_FORM_PAGE, photoFormQuery } from '@/features/clockIn/meals'
-import { useClockInDay } from '@/health/pages/healthClockIn/useClockInDay'
+import { useDayRecords } from '@/health/pages/healthClockIn/useDayRecords'
 import { useAppEvent } from '@/hooks/useAppEvent'
-import { usePagedList, withoutRepeats } from '@/hooks/usePagedList'
+import { withoutRepeats } from '@/hooks/usePagedList'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 
 export function useDiet(view: ClockInViewProps) {
   const { userId } = view
-  let dates = ''
-  const list = usePagedList(page => ApiModel.main.findHealthFoodList({ userId, dates, ...page }))
   const flags = usePeriodAnswer(async (checkDate: string) => (await ApiModel.main.getDietStatus({ userId, checkDate })).data ?? {})
-
-  function load(chosen: string) {
-    dates = chosen
-    return Promise.all([list.restart(), flags.choose(chosen)])
-  }
-
-  const reload = () => Promise.all([list.reload(), flags.reload()])
-  const { day, calendar, refresh } = useClockInDay(view, { load, reload, reloadOn: ['addDataRefresh-diet'] })
+  const { day, calendar, records, refresh } = useDayRecords(view, {
+    request: query => ApiModel.main.findHealthFoodList({ userId, ...query }),
+    beside: flags,
+    reloadOn: ['addDataRefresh-diet'],
+  })
 
   useAppEvent('chooseImg', ({ imgUrl }) => {
     if (imgUrl)
@@ -44,10 +39,8 @@ export function useDiet(view: ClockInViewProps) {
     day,
     calendar,
     recorded: computed(() => MEALS.map(({ name }) => name).filter(name => Number(flags.answer.value?.[`${name}Checked`]) === 1)),
-    records: computed(() => withoutRepeats(list.items.value)),
-    status: list.status,
-    moreStatus: list.moreStatus,
-    loadMore: list.loadMore,
+    records,
+    meals: computed(() => withoutRepeats(records.items)),
     refresh,
     edit,
   }

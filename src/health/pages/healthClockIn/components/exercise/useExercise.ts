@@ -5,7 +5,10 @@ import { openPage } from '@/utils/route'
 
 export function useExercise(view: ClockInViewProps) {
   const { userId } = view
-  const { day, calendar, records } = useDayRecords(view, query => ApiModel.main.findHealthSportsList({ userId, ...query }), ['addDataRefresh-exercise'])
+  const { day, calendar, records, refresh } = useDayRecords(view, {
+    request: query => ApiModel.main.findHealthSportsList({ userId, ...query }),
+    reloadOn: ['addDataRefresh-exercise'],
+  })
 
-  return { calendar, records, add: () => openPage('/health/pages/addExercise/addExercise', { userId, date: day.value }) }
+  return { calendar, records, refresh, add: () => openPage('/health/pages/addExercise/addExercise', { userId, date: day.value }) }
 }

@@ -35,7 +35,7 @@ export function useSleep(view: ClockInViewProps) {
     const measured = await measuredOn(date)
     return { measured, entered: measured ? undefined : await enteredOn(date) }
   })
-  const { day, calendar } = useClockInDay(view, { load: choose, reload, reloadOn: ['addDataRefresh-sleep'] })
+  const { day, calendar, refresh } = useClockInDay(view, { load: choose, reload, reloadOn: ['addDataRefresh-sleep'] })
 
   // The figures don't wait for the chart, nor fail with it.
   const { data: summary, status: summaryStatus, load: loadSummary } = useLoaded(async () => {
@@ -50,5 +50,5 @@ export function useSleep(view: ClockInViewProps) {
 
   const enterByHand = () => openPage('/health/pages/addSleepClockin/addSleepClockin', { userId, date: day.value })
 
-  return { calendar, sleep, status, reload, summary, summaryStatus, loadSummary, enterByHand }
+  return { calendar, sleep, status, refresh, summary, summaryStatus, loadSummary, enterByHand }
 }

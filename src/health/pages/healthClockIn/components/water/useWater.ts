@@ -2,13 +2,11 @@ import type { ClockInViewProps } from '@/health/pages/healthClockIn/useClockInDa
 import { ApiModel } from '@/api/model'
 import { clockInSource, clockInTimeOn } from '@/domain/clockIn/entries'
 import { RecordOrder } from '@/domain/records/records'
-import { emitAppEvent } from '@/events'
 import { useEarnedPoints } from '@/features/points/useEarnedPoints'
 import { useClockInDay } from '@/health/pages/healthClockIn/useClockInDay'
+import { useClockInSave } from '@/health/pages/healthClockIn/useClockInSave'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
-import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { storage } from '@/utils/storage'
-import { toast } from '@/utils/toast'
 
 export function useWater(view: ClockInViewProps) {
   const { userId, dataType } = view
@@ -19,24 +17,12 @@ export function useWater(view: ClockInViewProps) {
   const { day, calendar, refresh } = useClockInDay(view, { load: choose, reload })
   const { popup: pointsPopup, announce } = useEarnedPoints()
 
-  const { trigger: clockIn } = useSubmitGuard(async ({ lock, unlock }) => {
-    lock()
-    try {
-      await ApiModel.main.addHealthData({ userId, dataType, upType: clockInSource(userId, storage.get('userId')), time: clockInTimeOn(day.value) })
-      refresh()
-      emitAppEvent('addDataRefresh-home')
-      emitAppEvent('clockin-initData')
-      if (!await announce('plain'))
-        toast('打卡成功', { icon: 'success' })
-    }
-    catch (failure) {
-      console.warn('打卡失败', failure)
-      toast('打卡失败')
-    }
-    finally {
-      unlock()
-    }
+  const clockIn = useClockInSave({
+    save: () => ApiModel.main.addHealthData({ userId, dataType, upType: clockInSource(userId, storage.get('userId')), time: clockInTimeOn(day.value) }),
+    refresh,
+    showPoints: () => announce('plain'),
+    failureText: '打卡失败',
   })
 
-  return { calendar, drunk, status, reload, clockIn, pointsPopup }
+  return { calendar, drunk, status, refresh, clockIn, pointsPopup }
 }
