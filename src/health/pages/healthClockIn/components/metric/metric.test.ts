@@ -33,7 +33,7 @@ it.each([
 })
 
 it('keeps the day across kinds, and never shows one kind under another', async () => {
-  const { view, calendar, records, status, reload } = open(RecordType.Glucose)
+  const { view, calendar, records, status, refresh } = open(RecordType.Glucose)
   calendar.pick(daysAgo(4))
   await vi.waitUntil(() => records.value?.[0]?.time.startsWith(daysAgo(4)))
 
@@ -44,7 +44,7 @@ it('keeps the day across kinds, and never shows one kind under another', async (
   await vi.waitUntil(() => status.value === 'failed')
 
   host.intercept = undefined
-  await reload()
+  await refresh()
   expect(records.value).toMatchObject([{ result: '163/98', dataStatus: 2 }])
 })
 

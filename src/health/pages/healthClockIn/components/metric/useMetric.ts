@@ -33,7 +33,7 @@ export function useMetric(view: ClockInViewProps & { functionList: HealthManageI
     return { dataType, records: (data?.records ?? []).map(displayRecordOf) }
   })
   const reload = () => Promise.all([list.reload(), isWeight.value && photos.reload()])
-  const { day, calendar } = useClockInDay(view, {
+  const { day, calendar, refresh } = useClockInDay(view, {
     load: day => Promise.all([list.choose(day), isWeight.value && photos.choose(day)]),
     reload,
     reloadOn: ['addDataRefresh-clockin', 'modifyDataRefresh-clockin'],
@@ -63,7 +63,7 @@ export function useMetric(view: ClockInViewProps & { functionList: HealthManageI
     /** Never the former kind's, not even for a blink: its value would stand beside the new unit. */
     records: computed(() => list.answer.value?.dataType === kind.value ? list.answer.value.records : undefined),
     status: list.status,
-    reload,
+    refresh,
     photos,
     canMeasure: computed(() => userId === storage.get('userId') && (isWeight.value || kind.value in METERS)),
     dialog,
