@@ -20,7 +20,10 @@ export async function chooseImages(count: number, sourceType: ImageSource[] = ['
   return Promise.all(paths.map(async (path, index) => ({ path, size: files[index]?.size ?? await measure(path), name: files[index]?.name })))
 }
 
-export const isCancel = (failure: unknown) => Boolean((failure as { errMsg?: string } | undefined)?.errMsg?.includes('fail cancel'))
+/** WeChat and browsers say "fail cancel". The apps give no reason for their "取消" button, and pass on the words of the system's album or camera. */
+const CANCELLED = /^chooseImage:fail$|cancel|取消|resultCode is wrong/i
+
+export const isCancel = (failure: unknown) => CANCELLED.test((failure as { errMsg?: string } | undefined)?.errMsg ?? '')
 
 /** As `chooseImages`, but never rejects, and opens no picker when there is no room. */
 export async function chooseImagesOrNone(room: number, sources?: ImageSource[]) {

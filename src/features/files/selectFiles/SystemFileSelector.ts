@@ -10,7 +10,9 @@ const DOCUMENT_TYPES = [...FileSelector.DocTypes, ...FileSelector.ExcelTyps, ...
 /** Takes documents of the phone through the hosted chooser, which checks and uploads them itself. */
 export class SystemFileSelector extends FileSelector {
   constructor({ maxCount, maxSize, types = DOCUMENT_TYPES }: Options = {}) {
-    super({ maxCount, maxSize, types: types.filter(type => !FileSelector.ImageTypes.includes(type)) })
+    const documents = types.filter(type => !FileSelector.ImageTypes.includes(type))
+    // A list of pictures only stays as it is: emptied, it would allow every file.
+    super({ maxCount, maxSize, types: documents.length ? documents : types })
   }
 
   static select(options?: Options) {

@@ -29,7 +29,12 @@ it.each([
   expect([host.imageChoosers[0].count, host.requests]).toEqual([9, []])
 })
 
-it.each([['chooseImage:fail cancel', []], ['chooseImage:fail auth deny', ['选择图片失败']]])('gives no picture after "%s"', async (errMsg, toasts) => {
+it.each([
+  ['chooseImage:fail cancel', []],
+  ['chooseImage:fail', []],
+  ['chooseImage:fail User cancelled', []],
+  ['chooseImage:fail auth deny', ['选择图片失败']],
+])('gives no picture after "%s"', async (errMsg, toasts) => {
   givePhone({ chooseImage: vi.fn().mockRejectedValue({ errMsg }) })
   expect([await ImageFileSelector.select(), toastTexts()]).toEqual([[], toasts])
 })

@@ -26,6 +26,10 @@ it('offers a phone the album only for pictures, and hands on no empty choice', a
   expect(host.imageChoosers[0]).toMatchObject({ count: 2, sourceType: ['album'] })
   expect(host.navigations).toEqual([expect.stringMatching(/maxCount=6&.*types=pdf$/)])
   expect([on.close.mock.calls.length, on.selected.mock.calls]).toEqual([3, [[[expect.objectContaining({ path: '/tmp/photo.png', uploaded: false })]]]])
+
+  limits.types = ['png']
+  void sources.value[1].choose()
+  expect(host.navigations[1]).toMatch(/types=png$/)
 })
 
 it('keeps the record sheet to the free places, and open until photos have come', async () => {
@@ -40,7 +44,7 @@ it('keeps the record sheet to the free places, and open until photos have come',
   await album.choose()
   expect([isShown.value, emit.mock.calls]).toEqual([true, []])
   host.chosenImages = ['/tmp/photo.png']
-  await album.choose()
+  await Promise.all([album.choose(), album.choose()])
   expect([isShown.value, host.imageChoosers[1].count, emit.mock.calls]).toEqual([false, 2, [['chooseImage', PHOTOS]]])
 })
 

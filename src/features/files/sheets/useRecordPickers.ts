@@ -34,9 +34,12 @@ function usePicker(emit: PickerEvents) {
 export function useSettingSelectFile(emit: PickerEvents) {
   const { isShown, choosePhotos } = usePicker(emit)
   let room = { images: 0, files: 0 }
+  // The sheet stays open under the picker, where a double tap would start a second one.
+  let isPicking = false
 
   async function open(imageCount: number, fileCount: number) {
     room = { images: imageCount, files: fileCount }
+    isPicking = false
     isShown.value = false
     await nextTick()
     isShown.value = true
@@ -51,8 +54,12 @@ export function useSettingSelectFile(emit: PickerEvents) {
         toast('最多只能上传5个文件！')
     }),
     albumSource(ALBUM, async () => {
+      if (isPicking)
+        return
+      isPicking = true
       if (await choosePhotos(room.images))
         isShown.value = false
+      isPicking = false
     }),
   ]
 
