@@ -13,13 +13,13 @@ async function openHabits() {
   return { ...state, done: () => habits.filter(({ type }) => state.isDone(type)).map(habit => habit.text) }
 }
 
-it('saves a habit once however often it is tapped, and shows the new count', async () => {
+it('saves each habit once however often it is tapped, and shows the new count', async () => {
   const { clockIn, done, figures } = await openHabits()
-  await Promise.all([clockIn(1), clockIn(4), clockIn(4)])
+  await Promise.all([clockIn(1), clockIn(4), clockIn(4), clockIn(5)])
   await clockIn(4)
 
-  expect(host.requests.filter(({ url }) => url.endsWith('save')).map(request => request.data)).toEqual([{ type: 4 }])
-  expect([done(), figures.value[2].value, host.toasts]).toEqual([['规律起床', '步行'], 2, []])
+  expect(host.requests.filter(({ url }) => url.endsWith('save')).map(request => request.data)).toEqual([{ type: 4 }, { type: 5 }])
+  expect([done(), figures.value[2].value, host.toasts]).toEqual([['规律起床', '步行', '呼吸训练'], 3, []])
 })
 
 it('leaves a refused habit open for a second try, and never takes a tick back', async () => {

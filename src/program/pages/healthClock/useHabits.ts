@@ -3,7 +3,6 @@ import { computed, reactive, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { defaultAvatar } from '@/features/account/avatar'
 import { useLoaded } from '@/hooks/useLoaded'
-import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { readUserInfoBean } from '@/utils/session'
 import { storage } from '@/utils/storage'
 
@@ -16,19 +15,25 @@ export function useHabits() {
   const doneTypes = reactive(new Set<number>())
   watch(summary, () => summary.value?.clockIn?.forEach(({ type }) => doneTypes.add(Number(type))), { flush: 'sync' })
 
-  const { trigger: clockIn } = useSubmitGuard(async ({ lock, unlock }, type: number) => {
-    if (doneTypes.has(type))
+  // One lock for each habit: a tap on the next row counts while this one is being saved.
+  const savingTypes = new Set<number>()
+
+  async function clockIn(type: number) {
+    if (doneTypes.has(type) || savingTypes.has(type))
       return
-    lock()
+    savingTypes.add(type)
     try {
-      await ApiModel.programNet.saveClock({ type }).finally(unlock)
+      await ApiModel.programNet.saveClock({ type })
       doneTypes.add(type)
       await load()
     }
     catch (failure) {
       console.warn('打卡失败', failure)
     }
-  })
+    finally {
+      savingTypes.delete(type)
+    }
+  }
 
   return {
     name: user?.name ?? '',
