@@ -72,10 +72,20 @@ export function brandGround(width: number, height: number) {
   return svg(width, height, wash(...BRAND), circle(width * 0.92, 20, width * 0.28, WHITE, 0.1), circle(width * 0.04, height, width * 0.22, WHITE, 0.07))
 }
 
-/** The head of a page: a ground for white text that melts into the page below. */
+/** Behind a white title. Its ornament is darker than its ground: a lighter one would take the title's contrast. */
+export function titleGround() {
+  return svg(750, 200, wash(colors.brand.light, colors.brand.dark), circle(690, 20, 210, colors.brand.dark, 0.4))
+}
+
+/** The head of a page: a ground for a white title that melts into the page below. */
 export function pageHead() {
-  const stops = [[0, BRAND[1]], [0.4, BRAND[0]], [1, colors.ground]].map(([offset, colour]) => tag('stop', { offset, 'stop-color': colour }))
-  return svg(750, 560, tag('linearGradient', { id: 'head', x2: 0, y2: 1 }, ...stops), box(0, 0, 750, 560, 0, 'url(#head)'), circle(690, 30, 210, WHITE, 0.1))
+  const stops = [[0, colors.brand.dark], [0.4, colors.brand.light], [0.8, teal.mid], [1, colors.ground]].map(([offset, colour]) => tag('stop', { offset, 'stop-color': colour }))
+  return svg(750, 560, tag('linearGradient', { id: 'head', x2: 0, y2: 1 }, ...stops), box(0, 0, 750, 560, 0, 'url(#head)'), circle(690, 30, 210, colors.brand.dark, 0.4))
+}
+
+/** For the tasks of eating and of drinking, which share one picture. */
+export function mealAndWater() {
+  return svg(96, 96, icon('droplet', [70, 34, 60]), icon('cooked-rice', [36, 60, 70]))
 }
 
 /** A ground for dark text. */

@@ -163,7 +163,7 @@ export const motifs: [words: string, icon: string, tone: Tone][] = [
   ['lunch', 'bento-box', coral],
   ['dinner', 'steaming-bowl', amber],
   ['snack', 'red-apple', coral],
-  ['diet|dite|dietary|eat|yinshi|reckon|health drink$|clock in three', 'green-salad', green],
+  ['diet|dite|dietary|eat|yinshi|reckon|clock in three', 'green-salad', green],
   ['water|drink(ing)?|shuijin(detail)?|clock in two', 'droplet', blue],
   ['nutrition|nutruent|medication', 'pill', amber],
   ['exercise|exceise|execise|excrise|steps|yundong|huodong|clock in four', 'running-shoe', green],
