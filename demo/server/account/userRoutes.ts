@@ -4,6 +4,7 @@ import type { UserSettings, WelcomeInfo } from '@/domain/account/user'
 import { illnesses } from '../data/illnesses'
 import { FATHER, MOTHER, profileOf, switchesOf } from '../data/people'
 import { personShown } from '../family/family'
+import { completeTask, PROFILE_TASK } from '../points/tasks'
 import { rememberWatch } from '../watch/watches'
 import { regions } from './regions'
 
@@ -41,5 +42,8 @@ export const user: Routes = {
     rememberWatch(person)
     for (const [field, value] of Object.entries(params).filter(([field]) => !FIXED_FIELDS.includes(field)))
       Object.assign(person, { [field]: field in FIELD_TYPES ? FIELD_TYPES[field](value) : value })
+    // The emergency contact is the last thing that the whole profile's form asks for.
+    if (person === user && params.urgentPhone)
+      completeTask(user, PROFILE_TASK)
   },
 }

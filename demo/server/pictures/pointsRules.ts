@@ -13,6 +13,7 @@ const WAYS: [motif: string, name: string, limit: string, points: number][] = [
   ['clipboard', '分享健康报告', '每种报告每天一次', TASK_POINTS.share],
   ['open-book', '阅读建模须知', '每篇一次', TASK_POINTS.notice],
   ['gear', '校准手表', '每项每天一次', TASK_POINTS.calibration],
+  ['identification-card', '完善个人信息', '仅限一次', TASK_POINTS.profile],
   ['watch', '坚持佩戴手表', '每满30天一次', TASK_POINTS.monthOfWear],
   ['heart-hands', '邀请好友注册', '不限人数', TASK_POINTS.registration],
 ]

@@ -4,7 +4,7 @@ import { customKinds } from '../clockIn/customKinds'
 import { wearOf } from '../data/readings'
 import { grantPoints, rewardOnceADay, seriesOf, transactionsOf, wasRewarded, weekOf } from './points'
 
-export const TASK_POINTS = { clockIn: 10, calibration: 20, notice: 10, share: 10, plan: 10, monthOfWear: 180, registration: 200, wearer: 100 }
+export const TASK_POINTS = { profile: 50, clockIn: 10, calibration: 20, notice: 10, share: 10, plan: 10, monthOfWear: 180, registration: 200, wearer: 100 }
 
 interface Rule {
   typeName: string
@@ -19,6 +19,7 @@ function rules(num: number, limit: Rule['limit'], names: Record<number, string>)
 
 /** By task type. */
 const RULES = {
+  ...rules(TASK_POINTS.profile, 'once', { 2: '完善个人信息' }),
   ...rules(TASK_POINTS.clockIn, 'daily', { 4: '记录血压', 5: '记录血糖', 6: '记录体重', 7: '记录血脂', 8: '记录尿酸' }),
   ...rules(TASK_POINTS.clockIn, 'daily', { 46: '饮食打卡', 47: '饮水打卡', 48: '运动打卡', 49: '睡眠打卡', 50: '营养素打卡' }),
   ...rules(TASK_POINTS.clockIn, 'daily', Object.fromEntries(customKinds.map(({ dataType, name }) => [dataType, `${name}打卡`]))),
@@ -34,6 +35,7 @@ const RULES = {
   ...rules(300, 'none', { 37: '购买在线问诊卡' }),
 }
 
+export const PROFILE_TASK = 2
 export const NOTICES = [24, 25, 26]
 const CLOCK_INS = [46, 47, 48, 49, 50, ...customKinds.map(kind => kind.dataType)]
 
@@ -76,7 +78,7 @@ export function taskGroupsOf(person: Person, modeType: number): IntegralTask[] {
     case 2:
       return [single(32, '满30天有奖', { dayIndex: wearOf(person).days }), grid('手表校准', [10, 11, 12, 13]), grid('建模须知', NOTICES), grid('分享健康报告', [28, 29, 30, 31])]
     case 3:
-      return [single(33, '每有一位好友注册都有奖励'), single(34, '好友绑定手表后再得奖励'), single(35, '拍张舌照，了解体质'), single(36, '早筛查，早安心'), single(37, '在家就能问医生')]
+      return [single(PROFILE_TASK, '填好资料和紧急联系人'), single(33, '每有一位好友注册都有奖励'), single(34, '好友绑定手表后再得奖励'), single(35, '拍张舌照，了解体质'), single(36, '早筛查，早安心'), single(37, '在家就能问医生')]
     default:
       return []
   }

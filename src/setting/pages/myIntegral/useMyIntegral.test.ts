@@ -1,4 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
+import { ApiModel } from '@/api/model'
 import { globalData } from '@/store/globalData'
 import { storage } from '@/utils/storage'
 import { FATHER, MOTHER, personById } from '~demo/server/data/people'
@@ -50,6 +51,22 @@ it('stays on the highlighted tab after a notice, which brings its points once, a
 
   await Promise.all(show()!)
   expect([state.tabIndex.value, state.content.value?.modeType]).toEqual([0, 1])
+})
+
+it('tells of the points for a completed profile, which come once and not for a part of it', async () => {
+  const { state, show } = await openAs(FATHER)
+  const before = balanceOf(personById(FATHER))
+  await ApiModel.main.updateUserInfo({ id: FATHER, name: '陈建国' })
+  expect(balanceOf(personById(FATHER))).toBe(before)
+
+  for (const urgentPhone of ['13900000001', '13900000002'])
+    await ApiModel.main.updateUserInfo({ id: FATHER, urgentPhone })
+  await Promise.all(show()!)
+  await state.selectTab(2)
+
+  expect(state.balance.value).toBe(before + 50)
+  expect(state.popup).toMatchObject({ isShown: true, score: 50 })
+  expect(state.content.value?.tasks?.[0].list).toMatchObject([{ type: 2, hasFinish: 1 }])
 })
 
 it('shows no other tab\'s list when a tab fails, and loads it on a retry', async () => {
