@@ -28,3 +28,14 @@ test('he signs in, does a task, and finds both in the balance and the details', 
   await page.getByText('上拉加载更多').scrollIntoViewIfNeeded()
   await expect(page.locator('.row')).toHaveCount(20)
 })
+
+test('the way back stays at the top when he returns from a task far down the page', async ({ app, page }) => {
+  await app.open('/setting/pages/myIntegral/myIntegral', FATHER)
+  await page.getByText('营养素打卡(0/1)').click()
+  await expect(page).toHaveTitle('拍照打卡')
+  await app.settled()
+  await page.goBack()
+  await app.settled()
+  await expect(page.getByText('营养素打卡(0/1)')).toBeInViewport()
+  await expect(page.getByRole('button', { name: '返回' })).toBeInViewport()
+})
