@@ -27,6 +27,6 @@ it('dates an entry without a time today', () => {
   expect(tileOf({ time: null }).timeFormat).toBe(formatNow('YYYY-MM-DD'))
 })
 
-it('hides the score of a night that has none', () => {
-  expect([{ type: 18 }, { type: 18, times: 82 }, { type: 1 }].map(tileOf).map(hidesUnit)).toEqual([true, false, false])
+it('hides the score of a night that has none, and the nutrients\' second "已打卡"', () => {
+  expect([{ type: 18 }, { type: 18, times: 82 }, { type: 1 }, { type: 21, times: 2 }].map(tileOf).map(hidesUnit)).toEqual([true, false, false, true])
 })

@@ -82,7 +82,7 @@ export function clockInTileOf(item: HealthManageItem): ClockInTile {
   }
 }
 
-/** A night without a score, or nutrients without a count, have nothing to say under their value. */
+/** A night without a score has nothing to say under its value, and the nutrients' unit would only repeat theirs. */
 export function hidesUnit({ type, times }: ClockInTile) {
-  return times === 0 && (type === RecordType.Sleep || type === RecordType.Nutrients)
+  return type === RecordType.Nutrients || (type === RecordType.Sleep && times === 0)
 }
