@@ -82,3 +82,14 @@ it('takes list and calendar back to today for another kind', async () => {
   await vi.waitUntil(() => list.cards.value)
   expect(sentTo('CheckinList')).toEqual([{ dataType: MEDICINE, dates: '2026-06-17', userId: FATHER }])
 })
+
+it('lists no deleted record when the reload after it fails', async () => {
+  const list = mountPage(() => useCustomClockIns({ userId: FATHER, dataType: FOOT_CARE })).state
+  list.calendar.pick('2026-06-16')
+  await vi.waitUntil(() => list.cards.value?.length)
+  const form = await open({ id: `${footCare().id}` })
+  host.intercept = ({ url }) => url.includes('CheckinList') ? envelope({ code: 500 }) : undefined
+  await form.remove()
+  await vi.waitUntil(() => list.status.value === 'failed')
+  expect(list.cards.value).toBeUndefined()
+})

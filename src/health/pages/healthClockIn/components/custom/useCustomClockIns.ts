@@ -22,6 +22,9 @@ export function useCustomClockIns(view: ClockInViewProps) {
     cards.value = undefined
   }, { flush: 'sync' })
 
+  // After a failed reload the cards might show a record that was just deleted.
+  watch(status, () => status.value === 'failed' && (cards.value = undefined))
+
   function openForm(date: string, id?: number) {
     openPage('/health/pages/addCustomeClockIn/index', { userId: view.userId, type: view.dataType, date, id })
   }
