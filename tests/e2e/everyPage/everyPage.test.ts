@@ -42,8 +42,9 @@ for (const { route, query, moreQueries, empty, leadsOn } of pages) {
         await expect(spinners(page), 'no spinner is left').toHaveCount(0)
         if (!empty)
           await expect.poll(() => showsSomething(body), 'the page is not blank').toBe(true)
+        // A toast that begins to fade while axe looks has no contrast for that moment. A real finding lasts.
         if (!isBackEndDown)
-          expect.soft(await accessibilityFindings(page), 'findings of axe-core').toEqual([])
+          await expect.configure({ soft: true }).poll(() => accessibilityFindings(page), 'findings of axe-core').toEqual([])
         expect(await rawValues(page), 'raw values on the screen').toEqual([])
       })
     }
