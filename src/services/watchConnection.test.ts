@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { isClearingOwed, settleClearing } from '@/bluetooth/owedClearings'
-import { loadWatchRuntime } from '@/bluetooth/runtime'
+import { loadWatchRuntime, unbindWatchDevice } from '@/bluetooth/runtime'
 import { emitAppEvent } from '@/events'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
+import { sleep } from '@/utils/tools/timing'
 import { FATHER, personById } from '~demo/server/data/people'
 import { envelope, host } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
@@ -44,6 +45,16 @@ it('joins requests into one task and one clearing, and forgets the clearing afte
 
   await requestWatchConnect()
   expect(watch.clear).toHaveBeenCalledOnce()
+})
+
+it('connects a watch that is bound again only when its reset has closed the link', async () => {
+  const reset = vi.spyOn(await loadWatchRuntime(), 'unbindDevice').mockImplementation(async () => {
+    await sleep(300)
+    await (await loadWatchRuntime()).disconnect()
+  })
+  await Promise.all([unbindWatchDevice(ADDRESS), requestWatchConnect()])
+  expect(reset).toHaveBeenCalledOnce()
+  expect(watch.connect).toHaveBeenCalledAfter(watch.disconnect)
 })
 
 it.each([

@@ -1,7 +1,7 @@
 import type { WatchConnectRequest } from '@/domain/watch/connectState'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { isClearingOwed, oweClearing } from '@/bluetooth/owedClearings'
-import { clearWatchHistoryData, connectWatch, disconnectWatch } from '@/bluetooth/runtime'
+import { clearWatchHistoryData, connectWatch, disconnectWatch, pendingUnbinding } from '@/bluetooth/runtime'
 import { onAppEvent } from '@/events'
 import { useUserStore } from '@/store/modules/user'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
@@ -38,6 +38,9 @@ async function watchToConnect(source: string) {
 
 /** Logs its failures and never rejects. */
 async function connectBoundWatch({ source }: { source: string }) {
+  const unbinding = pendingUnbinding()
+  if (unbinding)
+    await unbinding
   const watch = await watchToConnect(source)
   if (!watch)
     return

@@ -55,7 +55,17 @@ export const connectWatch = (params?: Partial<WatchConnectParams>) => callWatchR
 /** A runtime that no one has loaded holds no link, and a sign-out should not wait for it. */
 export const disconnectWatch = () => loading ? callWatchRuntime('disconnect') : Promise.resolve()
 
-export const unbindWatchDevice = (deviceId: string) => callWatchRuntime('unbindDevice', { deviceId })
+let unbinding: Promise<unknown> | undefined
+
+export function unbindWatchDevice(deviceId: string) {
+  const call = callWatchRuntime('unbindDevice', { deviceId })
+  unbinding = call.catch(() => {}).then(() => unbinding = undefined)
+  return call
+}
+
+/** The unbinding that is under way. Its last step closes the link, also one that was asked for meanwhile. Never rejects. */
+export const pendingUnbinding = () => unbinding
+
 export const reportWatchData = (options?: WatchReportOptions) => callWatchRuntime('reportData', options)
 export const clearWatchHistoryData = () => callWatchRuntime('clearHistoryData')
 export const subscribeWatchEcg = (handlers: EcgSessionHandlers) => callWatchRuntime('subscribeEcg', handlers)

@@ -39,6 +39,7 @@ test('fields correct themselves on the screen, and a weight that is far off asks
   await app.open(`/health/pages/addBloodManagerNew/addBloodManagerNew?option=3&userId=${FATHER}`, FATHER)
 
   // The cleaned text is the former one, so nothing but the field itself has changed.
+  await expect(field(page, '身高数据')).toHaveValue('171')
   await field(page, '身高数据').press('End')
   await field(page, '身高数据').pressSequentially('5')
   await expect(field(page, '身高数据')).toHaveValue('171')
