@@ -31,6 +31,7 @@ import type { HealthDataEntry } from '@/domain/records/entry'
 import type { BpMeasuringPlan, BpPlanSettings } from '@/domain/records/measuringPlan'
 import type { HealthDataQuery, HealthDataRecord, RecordKind } from '@/domain/records/records'
 import type { HealthDataPeriod, RecentRecords, TrendQuery } from '@/domain/records/trendAnswers'
+import type { AcupointDetail, FoodDetail } from '@/domain/reports/healthAdvice'
 import type { BodyPhotoType, BodyPhotoUpload, BodyShapePhoto, LatestWeightDetail } from '@/domain/scale/latestWeight'
 import type { WeightTrendAnswer, WeightTrendQuery } from '@/domain/scale/weightTrend'
 import type { SignService } from '@/domain/services/signService'
@@ -355,8 +356,8 @@ export const main = {
   getUserHealthCard: post('user/universalservicecard/getServiceCard'),
   getHealthServiceCardInfo: post('user/universalservicecard/getServiceCardGoods'),
   getHealthManagerList: post<HealthManageItem[], { id?: number | string }>('v2/user/healthdata/healthdatamanage/getUserDateToday'),
-  getTcmDetail: post('v2/user/healthmanage/report/acupointDetail'),
-  getFoodDetail: post('v2/user/healthmanage/report/foodDetail'),
+  getTcmDetail: post<AcupointDetail | null, { id: string }>('v2/user/healthmanage/report/acupointDetail'),
+  getFoodDetail: post<FoodDetail | null, { id?: string }>('v2/user/healthmanage/report/foodDetail'),
   getHealthAssessment: post<HealthAssessmentReport | null, { userId: number | '', dateType: number }>('v2/user/healthmanage/report/healthAssessment'),
   getReportSportAnalysis: post('v2/user/healthmanage/report/motionAnalysis'),
   getReportIndicatorData: post('v2/user/healthmanage/report/physiologicalMetrics'),
