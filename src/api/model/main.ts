@@ -32,6 +32,9 @@ import type { BpMeasuringPlan, BpPlanSettings } from '@/domain/records/measuring
 import type { HealthDataQuery, HealthDataRecord, RecordKind } from '@/domain/records/records'
 import type { HealthDataPeriod, RecentRecords, TrendQuery } from '@/domain/records/trendAnswers'
 import type { AcupointDetail, FoodDetail } from '@/domain/reports/healthAdvice'
+import type { HealthAssessmentReport } from '@/domain/reports/healthAssessment'
+import type { PhysiologicalMetricsReport } from '@/domain/reports/physiologicalMetrics'
+import type { ReportQuery } from '@/domain/reports/reportPeriods'
 import type { BodyPhotoType, BodyPhotoUpload, BodyShapePhoto, LatestWeightDetail } from '@/domain/scale/latestWeight'
 import type { WeightTrendAnswer, WeightTrendQuery } from '@/domain/scale/weightTrend'
 import type { SignService } from '@/domain/services/signService'
@@ -39,7 +42,7 @@ import type { GoodsCategory, GoodsListItem, GoodsQuery } from '@/domain/shop/goo
 import type { ManualSleepEntry, SleepNowAnswer } from '@/domain/sleep/nightFigures'
 import type { AbnormalAnswer, AbnormalQuery } from '@/domain/vitals/abnormalAnswer'
 import type { CalibrationQuery, CalibrationRecord } from '@/domain/vitals/calibration'
-import type { HealthAssessmentReport, HealthMainInfo, RankSetting } from '@/domain/vitals/healthIndex'
+import type { HealthMainInfo, RankSetting } from '@/domain/vitals/healthIndex'
 import type { RecordType, WatchSignType } from '@/domain/vitals/metricCodes'
 import { envConfig } from '@/utils/envConfig'
 import { readUserInfoBean } from '@/utils/session'
@@ -358,9 +361,9 @@ export const main = {
   getHealthManagerList: post<HealthManageItem[], { id?: number | string }>('v2/user/healthdata/healthdatamanage/getUserDateToday'),
   getTcmDetail: post<AcupointDetail | null, { id: string }>('v2/user/healthmanage/report/acupointDetail'),
   getFoodDetail: post<FoodDetail | null, { id?: string }>('v2/user/healthmanage/report/foodDetail'),
-  getHealthAssessment: post<HealthAssessmentReport | null, { userId: number | '', dateType: number }>('v2/user/healthmanage/report/healthAssessment'),
+  getHealthAssessment: post<HealthAssessmentReport | null, Omit<ReportQuery, 'userId'> & { userId: number | '', hasClient?: 1 }>('v2/user/healthmanage/report/healthAssessment'),
   getReportSportAnalysis: post('v2/user/healthmanage/report/motionAnalysis'),
-  getReportIndicatorData: post('v2/user/healthmanage/report/physiologicalMetrics'),
+  getReportIndicatorData: post<PhysiologicalMetricsReport | null, ReportQuery>('v2/user/healthmanage/report/physiologicalMetrics'),
   getSleepByCycle: post('v2/user/healthmanage/report/rangSummary'),
   setExclusiveButler: post('v2/user/marketing/userbutler/add', { custom: { noShowErrorToast: true } }),
   createAreaConfig: post('v2/user/my/wearingmanagement/geofence/add'),

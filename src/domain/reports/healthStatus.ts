@@ -5,4 +5,33 @@ export enum HealthStatusCode {
   Healthy = 1,
   SubHealthy = 2,
   Ill = 3,
+  /** Where a view has a picture or colour for it: there is no grade. */
+  NoData = 4,
+}
+
+/** From `Modelling` on. */
+const NAMES = ['建模中', '数据不足', '健康', '亚健康', '疾病']
+export const HEALTH_STATUS_COLORS = ['#36ABEA', '#C8C9CC', '#16C495', '#F8B648', '#FC7867']
+
+/** Both take the code plus one, and give nothing for a code without a grade. */
+export const getHealthStatusName = (index: number): string | undefined => NAMES[index]
+export const getHealthStatusColor = (index: number): string | undefined => HEALTH_STATUS_COLORS[index]
+
+/** A report's overall grade: its name and colour, as those of too little data when the code is unknown. */
+export function gradeOfStatus(status: number) {
+  return { name: getHealthStatusName(status + 1) ?? '数据不足', color: getHealthStatusColor(status + 1) ?? '#C8C9CC' }
+}
+
+export function withoutGradeAsNoData(code: number | null | undefined) {
+  return !code || code === HealthStatusCode.Modelling ? HealthStatusCode.NoData : code
+}
+
+/** `sumNoEnough` is -1 when there was too little data for the organ. */
+export interface OrganStatusModel {
+  idHealth?: number | null
+  sumNoEnough?: number | null
+}
+
+export function organStatusOf(model?: OrganStatusModel | null) {
+  return !model || model.sumNoEnough === -1 ? HealthStatusCode.NoData : model.idHealth || HealthStatusCode.NoData
 }

@@ -103,11 +103,6 @@ export interface NormalRanges {
   bloodFat?: BloodFatStandard
 }
 
-export interface HealthAssessmentReport {
-  /** `status`: -1 still modelling, 0 too little data, 1 healthy, 2 below par, 3 ill. `healthScore` is 0 to 5 stars. */
-  assessment?: { status?: number | null, healthScore?: number | null } | null
-}
-
 export interface RankSetting {
   /** 1 when the clock-in ranking is offered. */
   rankStatus: number

@@ -1,0 +1,29 @@
+import dayjs from 'dayjs'
+import { DAY_PATTERN } from '@/utils/DateUtils/format'
+
+/** The `dateType` of a report. The reports on the last 7 and 30 days send `Week` with their own bounds. */
+export enum ReportInfoType {
+  Day = 1,
+  Week = 2,
+  Month = 3,
+  Year = 4,
+  /** The last 24 hours. */
+  Hour = 5,
+}
+
+/** A report day runs from 11:00 of the day before to 11:00 of the day that names it. */
+export const REPORT_DAY_START = 11
+
+/** The latest report day that has ended. */
+export function getDefaultReportQueryDate(pattern = DAY_PATTERN) {
+  const now = dayjs()
+  return now.subtract(now.hour() < REPORT_DAY_START ? 1 : 0, 'day').format(pattern)
+}
+
+/** What the back end is asked for. The 24-hour report has no bounds, a day, month or year only a start. */
+export interface ReportQuery {
+  userId: number
+  dateType: ReportInfoType
+  startTime?: string | number
+  endTime?: string
+}
