@@ -18,6 +18,7 @@ it.each([
   ['<p style="position:fixed;color:red;background:url(https://x.test/t);width:900px!important">文</p>', 'p style=color:red;(文)'],
   ['<p style="background:\\75rl(//x.test)">甲</p><p style="width:expression(alert(1))">乙</p>', 'p(甲)p(乙)'],
   [`<a href="https://x.test" style="color:'(';position:fixed;inset:0;x:)">遮</a>`, 'a href=https://x.test(遮)'],
+  ['<font color="red;position:fixed" size="9" face="x" onclick=alert(1)>文</font>', 'font(文)'],
   ['&lt;script&gt;alert(1)&lt;/script&gt;', '<script>alert(1)</script>'],
 ])('disarms %s', (html, tree) => {
   expect(outline(sanitizeHtml(html))).toBe(tree)
@@ -29,7 +30,7 @@ it.each([
   ['&ge;7&#8451; &#x1F600; &amp;lt; &constructor; &#99999999;', '≥7℃ 😀 &lt; &constructor; &#99999999;'],
   ['<ul><li>一<li>二<br/>三</ul></div><b>四', 'ul(li(一)li(二br()三))b(四)'],
   ['<table><tr><td colspan=2>一<td>二<tr><td>三</table>', 'table(tr(td colspan=2(一)td(二))tr(td(三)))'],
-  ['<html><head><title>题</title></head><body><font>文</font></body></html>', '文'],
+  ['<html><head><title>题</title></head><body><font color=#f00 size="4">文</font>后</body></html>', 'font color=#f00 size=4(文)后'],
 ])('keeps the meaning of %s', (html, tree) => {
   expect(outline(sanitizeHtml(html))).toBe(tree)
 })

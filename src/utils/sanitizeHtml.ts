@@ -12,6 +12,7 @@ const PLAIN_TAGS = 'b big blockquote br caption center code dd del div dl dt em 
 const ALLOWED: Record<string, string[]> = {
   ...Object.fromEntries(PLAIN_TAGS.map(name => [name, ['style', 'id']])),
   a: ['style', 'href', 'id', 'name'],
+  font: ['style', 'color', 'size'],
   img: ['style', 'src', 'alt', 'width'],
   ol: ['style', 'start'],
   td: ['style', 'colspan', 'rowspan'],
@@ -27,7 +28,7 @@ const ALLOWED_STYLES = { ...getDefaultCSSWhiteList(), 'line-height': true, 'vert
  * After a quoted "(" the library reads on past a ";", where a browser starts a new, unchecked declaration.
  */
 const UNSAFE_STYLE_VALUE = /url\s*\(|image-set|[\\;]|!\s*important/i
-const SAFE_ADDRESS: Record<string, RegExp> = { href: /^(?:https?:\/\/|mailto:|tel:|[/#])/, src: /^(?:https?:\/\/|data:image\/|\/)/ }
+const SAFE_VALUES: Record<string, RegExp> = { href: /^(?:https?:\/\/|mailto:|tel:|[/#])/, src: /^(?:https?:\/\/|data:image\/|\/)/, color: /^#?\w+$/, size: /^[1-7]$/ }
 
 const VOID_TAGS = ['br', 'hr', 'img']
 /** Tags whose end may be left out, with the open tags that they end. */
@@ -55,7 +56,7 @@ function attributesOf(tag: string) {
   const attrs: HtmlElement['attrs'] = {}
   parseAttr(tag.replace(/^<\w+|\/?>$/g, ''), (name, written) => {
     const value = decodeEntities(written)
-    if (value && (SAFE_ADDRESS[name]?.test(value) ?? true))
+    if (value && (SAFE_VALUES[name]?.test(value) ?? true))
       attrs[name] = value
     return ''
   })

@@ -14,6 +14,11 @@ it('lets the page restyle a tag and the text restyle itself, but no picture outg
   expect(nodes).toMatchObject([{ attrs: { style: expect.stringMatching(/margin:1px.*margin:2px.*900px.*max-width:100%;height:auto$/) } }])
 })
 
+it('gives a font tag\'s colour and size to its own text', () => {
+  const [{ nodes }] = piecesOf('<font color="red" size="5">偏高</font>正常')
+  expect(nodes).toMatchObject([{ name: 'span', attrs: { style: 'color:red;font-size:1.5em' }, children: [{ text: '偏高' }] }, { text: '正常' }])
+})
+
 it('keeps of the ids only the places that a link leads to', () => {
   const pieces = piecesOf('<a href="#advice">建议</a><p id="app">原因</p><h3 id="advice">建议</h3>')
   expect(pieces).toMatchObject([{ href: '#advice' }, { nodes: [{ name: 'p' }] }, { anchor: '#advice' }])

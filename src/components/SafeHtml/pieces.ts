@@ -18,19 +18,22 @@ type RichNode = { type: 'text', text: string } | { name: string, attrs: Record<s
 
 const BLOCK = /^(?:p|div|h\d|ul|ol|dl|dt|dd|blockquote|pre|hr|center|section|article|figure|figcaption)$/
 const DISPLAYS: Record<string, string> = { li: 'list-item', table: 'table', caption: 'table-caption', thead: 'table-header-group', tbody: 'table-row-group', tfoot: 'table-footer-group', tr: 'table-row', td: 'table-cell', th: 'table-cell' }
-/** <rich-text> would drop these together with their content. */
-const DRAWN_AS_DIV = /^(?:figure|figcaption)$/
+/** <rich-text> would drop the first two together with their content. */
+const STAND_INS: Record<string, string> = { figure: 'div', figcaption: 'div', font: 'span' }
+/** By the `size` of a font tag. The two smallest are as small as anyone should have to read. */
+const FONT_SIZES = ['', '.875em', '.875em', '1em', '1.125em', '1.5em', '2em', '3em']
 
 /** The later style wins: ours, the page's, the text's own, and last what keeps it on the screen. */
 function styled(node: HtmlNode, tagStyles: TagStyles): HtmlNode {
   if (typeof node === 'string')
     return node
-  const { name, attrs } = node
+  const { name, attrs: { color, size, ...attrs } } = node
+  const font = [color && `color:${color}`, size && `font-size:${FONT_SIZES[Number(size)]}`]
   const fit = name === 'img' ? 'max-width:100%;height:auto' : attrs.style?.includes('width') && 'max-width:100%;box-sizing:border-box'
-  const style = [defaultTagStyles[name], tagStyles[name], attrs.style, fit].filter(Boolean).join(';')
+  const style = [defaultTagStyles[name], tagStyles[name], ...font, attrs.style, fit].filter(Boolean).join(';')
   // A picture may be all that a link holds, so it needs a name.
   const alt = name === 'img' && { alt: attrs.alt || '图片' }
-  const element = { name: DRAWN_AS_DIV.test(name) ? 'div' : name, attrs: { ...attrs, ...alt, style }, children: node.children.map(child => styled(child, tagStyles)) }
+  const element = { name: STAND_INS[name] ?? name, attrs: { ...attrs, ...alt, style }, children: node.children.map(child => styled(child, tagStyles)) }
   return name === 'table' ? { name: 'div', attrs: { style: 'overflow-x:auto' }, children: [element] } : element
 }
 

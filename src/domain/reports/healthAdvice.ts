@@ -52,3 +52,13 @@ export interface AcupointDetail {
   /** Where it lies, as HTML. */
   location?: string | null
 }
+
+export const FREE = '免费'
+
+/** In yuan, without their sign. */
+export function advisedPrice({ isFree, price }: AdvisedGoods) {
+  const yuan = Number(price)
+  if (isFree || yuan === 0)
+    return FREE
+  return Number.isFinite(yuan) ? yuan.toFixed(2) : '--'
+}
