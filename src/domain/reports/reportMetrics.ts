@@ -34,6 +34,14 @@ export const reportMetrics = [
   metric('血脂', 'bloodFat', 'bloodFat', 'mmol/L', RecordType.BloodFat, ['bloodFat', WatchSignType.BloodFat], { normal: '正常', abnormal: '异常' }),
 ]
 
+/** One line of a ring's legend. A metric without readings has "--". */
+export interface BandRow {
+  name: string
+  count: number | string
+  ratio: number | string
+  bgColor: string
+}
+
 /** By the place of a band. The reports come in two generations, each with its colours; a ring and its legend share them. */
 export const newReportBandColors = ['#16C495', '#FADB14', '#FFAF00', '#FA8C16', '#FC7867', '#3BA272']
 export const olderReportBandColors = ['#3AD9BD', '#FCB96D', '#FDA481', '#718EFF', '#9BC800', '#3BA272']
