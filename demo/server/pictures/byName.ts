@@ -88,7 +88,7 @@ const specials: [words: string, draw: (words: string) => string][] = [
   ['post tongue|post base|share health clock in', () => art.brandGround(600, 1020)],
   ['home main|main mini|title background', art.titleGround],
   ['main|health self$|discovery background|background news', art.pageHead],
-  ['bg (tongue( img)? info( red icon)?|health card|data analysis checked|health advice checked)$|bg alter|advice title', words => art.softGround(words.includes('red') ? coral : teal)],
+  ['bg (tongue( img)? info( red icon)?|health card|data analysis checked|health advice checked)$|bg (alter|seasonal)|advice title', words => art.softGround(words.includes('red') ? coral : teal)],
   ['^bg report (info|deficiency|healthly|sub|illness)', words => art.softGround(words.includes('deficiency') ? grey : subjectOf(words).tone)],
   ['bg (share|health (risk|self)|report)|share img|cover|coupe|desc|intro|grading|level|suggest|adjust|picture|service package|fx1|tongue background|[\\da-f]{32}', words => compositions.cover(subjectOf(words))],
   ['bg take|body fat mes$|body background', words => alone(subjectOf(words).motif, teal.mid)],
