@@ -8,7 +8,7 @@ import { DAY, dayOf, MINUTE, recordedDays } from '../server/data/readings/calend
 import { lifeOf } from '../server/data/readings/lives'
 import { metrics } from '../server/data/readings/metrics'
 import { momentsOn } from '../server/data/readings/moment'
-import { nightBefore } from '../server/data/readings/sleep'
+import { isNoticed, nightBefore } from '../server/data/readings/sleep'
 
 const STEP_SPAN = 10 * MINUTE
 
@@ -42,6 +42,7 @@ export function senses(watch: Watch) {
 /** The finished nights that the watch holds. Unless it was cleared, last night is among them. */
 export function storedNights(watch: Watch): Night[] {
   return recordedDays(watch.holdsSince - DAY)
+    .filter(isNoticed)
     .map(day => nightBefore(lifeOn(watch), day))
     .filter(({ start, end }) => end <= Date.now() && (watch.wasCleared ? start >= watch.holdsSince : end >= watch.holdsSince - DAY))
 }

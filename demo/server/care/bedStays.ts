@@ -5,7 +5,7 @@ import type { Life } from '../data/readings/lives'
 import type { ElderlySleepStageBlock } from '@/domain/care/sleepReport'
 import { ElderlySleepStage } from '@/domain/care/sleepReport'
 import { randomFor } from '../data/random'
-import { nightsOf, scoreOfNight } from '../data/readings'
+import { minutesToFallAsleep, nightsOf, scoreOfNight } from '../data/readings'
 import { isSunday, MINUTE, seconds, timeOn } from '../data/readings/calendar'
 import { lifeOf } from '../data/readings/lives'
 import { metrics } from '../data/readings/metrics'
@@ -47,7 +47,7 @@ function blocksOf(sleep: Night, goBed: number, leaveBed: number) {
 
 function stayOf(life: Life, day: number, sleep: Night) {
   const random = randomFor(life.id, 'bed', sleep.start)
-  const goBed = sleep.start - random.between(8, 22) * MINUTE
+  const goBed = sleep.start - minutesToFallAsleep(life.id, sleep) * MINUTE
   const leaveBed = sleep.end + random.between(3, 12) * MINUTE
   const blocks = blocksOf(sleep, goBed, leaveBed)
   const timeIn = (stage: ElderlySleepStage) => blocks.reduce((sum, { type, startTime, endTime }) => type === stage ? sum + endTime - startTime : sum, 0)

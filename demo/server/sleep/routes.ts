@@ -1,27 +1,27 @@
 import type { Person } from '../data/people'
 import type { Night } from '../data/readings'
-import type { SleepStage } from '../data/readings/sleep'
 import type { Routes } from '../endpoint'
 import type { SleepNowAnswer } from '@/domain/sleep/nightFigures'
-import type { SleepDailySummary } from '@/domain/sleep/sleepStages'
+import type { OsaDayRecord, PulseWaveDay, SleepDaySummary, SleepHrMetrics } from '@/domain/sleep/sleepAnswers'
 import dayjs from 'dayjs'
-import { SleepStageType } from '@/domain/sleep/sleepStages'
 import { RecordType } from '@/domain/vitals/metricCodes'
-import { minutesAsleep, nightsOf, scoreOfNight } from '../data/readings'
-import { clockText, DAY, seconds } from '../data/readings/calendar'
+import { minutesAsleep, nightsOf, readingsOfDay, scoreOfNight } from '../data/readings'
+import { DAY } from '../data/readings/calendar'
 import { refuse } from '../endpoint'
 import { personShown } from '../family/family'
 import { rewardClockIn } from '../points/clockInRewards'
 import { addDiaryEntry } from '../records/diary'
+import { APNOEA_NAMES, apnoeaLevelOf } from './apnoea'
+import { daySummaryOf } from './daySummary'
 import { enteredSleep } from './enteredSleep'
+import { metricsOf } from './nightAnalysis'
+import { nightVitalsOf } from './nightVitals'
+import { PULSE_WAVE_RESULTS } from './pulseWave'
+import { sleepTrendOf } from './sleepTrend'
 import { deep, light, segmentsOf } from './watchNight'
-
-const STAGE_TYPES: Record<SleepStage, SleepStageType> = { deep: SleepStageType.Deep, light: SleepStageType.Light, rem: SleepStageType.Rem, awake: SleepStageType.Awake }
 
 /** A night belongs to the day on which it ends. */
 const nightOf = (person: Person, midnight: number) => nightsOf(person, midnight, midnight + DAY - 1).at(-1)
-
-const clockTimesOf = ({ start, end }: Pick<Night, 'start' | 'end'>) => ({ sleepStartTime: clockText(start).slice(-5), sleepEndTime: clockText(end).slice(-5) })
 
 export const sleep: Routes = {
   'POST customer/sleep/findNow': ({ user, params }): SleepNowAnswer => {
@@ -40,12 +40,29 @@ export const sleep: Routes = {
     }
   },
 
-  'POST v2/user/healthmanage/report/dailySummary': ({ user, params }): SleepDailySummary | null => {
-    const night = nightOf(personShown(user, params.userId), +dayjs(params.date))
-    if (!night)
-      return null
-    const trendList = night.stages.map(part => ({ ...clockTimesOf(part), sleepType: STAGE_TYPES[part.stage], sleepLen: seconds(part.end - part.start) }))
-    return { ...clockTimesOf(night), trendList }
+  'POST v2/user/healthmanage/report/dailySummary': ({ user, params }): SleepDaySummary | null => {
+    const person = personShown(user, params.userId)
+    const night = nightOf(person, +dayjs(params.date))
+    return night ? daySummaryOf(person, night) : null
+  },
+
+  'POST v2/user/healthmanage/sleepmanage/daily/metric': ({ user, params }): SleepHrMetrics | null => {
+    const person = personShown(user, params.userId)
+    const night = nightOf(person, +dayjs(params.date))
+    return night ? nightVitalsOf(person, night) : null
+  },
+
+  'POST v2/user/healthmanage/sleepmanage/getSleepStats': ({ user, params: { userId, dateType, startTime, endTime } }) =>
+    sleepTrendOf(personShown(user, userId), dateType, startTime, endTime),
+
+  'POST customer/osa/queryByDate': ({ user, params }): OsaDayRecord[] => {
+    const night = nightOf(personShown(user, params.id), +dayjs(params.date))
+    return night && metricsOf(night).includes('osa') ? [{ osaRiskLevel: apnoeaLevelOf(night), osaRiskDesc: APNOEA_NAMES[apnoeaLevelOf(night)] }] : []
+  },
+
+  'POST customer/arrhythmia/queryByDate': ({ user, params }): PulseWaveDay | null => {
+    const waves = readingsOfDay(personShown(user, params.id), 'pulseRhythm', +dayjs(params.date))
+    return waves.length ? { dataList: waves.map(({ time, value }) => ({ ts: time, measureResult: PULSE_WAVE_RESULTS[value] })) } : null
   },
 
   'POST customer/healthData/addHealthSleep': ({ user, params: { userId, upType, star, startTime, endTime } }) => {

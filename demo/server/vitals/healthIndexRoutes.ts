@@ -8,27 +8,23 @@ import { profileOf } from '../data/people'
 import { latestDailySteps, minutesAsleep, newestReading, nightsOf, readingsOfDay, wearOf } from '../data/readings'
 import { seconds } from '../data/readings/calendar'
 import { personShown } from '../family/family'
+import { APNOEA_LEVELS, apnoeaLevelOf } from '../sleep/apnoea'
+import { metricsOf } from '../sleep/nightAnalysis'
+import { PULSE_WAVE_RESULTS } from '../sleep/pulseWave'
 import { ecgsOf } from './ecg'
-
-/** Where each level begins, from level 0. */
-const APNOEA_LEVELS = [0, 5, 15, 30]
-
-const levelsReached = (levels: number[], value: number) => levels.filter(start => value >= start).length
 
 function newest<M extends Metric, Answer>(person: Person, metric: M, toAnswer: (value: Reading<M>['value'], time: number, sameDay: () => Reading<M>[]) => Answer) {
   const reading = newestReading(person, metric)
   return reading && toAnswer(reading.value, seconds(reading.time), () => readingsOfDay(person, metric, reading.time))
 }
 
-function lastNight(person: Person): MonitorRecords {
-  const night = nightsOf(person).at(-1)
-  if (!night)
-    return {}
-  const time = seconds(night.end)
-  const level = levelsReached(APNOEA_LEVELS, night.apnoeaIndex) - 1
+function newestNights(person: Person): MonitorRecords {
+  const nights = nightsOf(person)
+  const [night, graded] = [nights, nights.filter(night => metricsOf(night).includes('osa'))].map(list => list.at(-1))
+  const level = graded ? apnoeaLevelOf(graded) : 0
   return {
-    sleepData: { sleep: minutesAsleep(night), sleepTime: time },
-    osaData: { osaRiskLevel: level, osaRiskRangeMin: APNOEA_LEVELS[level], osaRiskRangeMax: APNOEA_LEVELS[level + 1] ?? 0, time },
+    sleepData: night && { sleep: minutesAsleep(night), sleepTime: seconds(night.end) },
+    osaData: graded && { osaRiskLevel: level, osaRiskRangeMin: APNOEA_LEVELS[level], osaRiskRangeMax: APNOEA_LEVELS[level + 1] ?? 0, time: seconds(graded.end) },
   }
 }
 
@@ -42,10 +38,10 @@ function monitorRecords(person: Person): MonitorRecords {
       ({ respiratory, respiratoryTime, respiratoryMessage: bands.getRespirationStatusText(bands.getRespirationStatus(respiratory)) })),
     stepData: newest(person, 'steps', (_, stepTime) => ({ step: latestDailySteps(person)!, stepTime })),
     heartData: ecg && { hrData: ecg.hrData ?? 0, heartTime: seconds(ecg.time) },
-    arrhythmiaData: newest(person, 'pulseRhythm', (rhythm, time, sameDay) => ({ measureCount: sameDay().length, measureResult: rhythm === 'regular' ? 1 : 2, time })),
+    arrhythmiaData: newest(person, 'pulseRhythm', (rhythm, time, sameDay) => ({ measureCount: sameDay().length, measureResult: PULSE_WAVE_RESULTS[rhythm], time })),
     pressureData: newest(person, 'stress', (pressure, time) => ({ pressure, level: bandOfPressure(pressure)!.level, time })),
     hrvData: newest(person, 'hrv', (hrvValue, hrvTime) => ({ hrvValue, hrvTime })),
-    ...lastNight(person),
+    ...newestNights(person),
   }
 }
 

@@ -1,21 +1,24 @@
-import type { SleepDailySummary } from '@/domain/sleep/sleepStages'
+import type { OsaDayRecord, PulseWaveDay, SleepDaySummary, SleepHrMetrics, SleepTrendStats } from '@/domain/sleep/sleepAnswers'
 import { createEndpoints, encoded } from '../endpoints'
 import { sharedWithProgram } from './setting'
 
 const endpoints = createEndpoints()
 const { client, get, post } = endpoints
 
+interface NightOfPerson { userId: number | string, date: string }
+interface DayOfPerson { type: 1, id: number | string, date: string }
+
 export const program = {
   ...sharedWithProgram(endpoints),
-  getSleepPulseWaveDataByDay: post('customer/arrhythmia/queryByDate'),
+  getSleepPulseWaveDataByDay: post<PulseWaveDay | null, DayOfPerson>('customer/arrhythmia/queryByDate'),
   getWeightPlanAgreement: post('customer/operation/getCustomerInstructions'),
-  getSleepOsaDataByDay: post('customer/osa/queryByDate'),
+  getSleepOsaDataByDay: post<OsaDayRecord[] | null, DayOfPerson>('customer/osa/queryByDate'),
   getSignStatus: get('customer/signRecord/getUserSignRecord'),
   openPlanAgreement: post('customer/weight/openPlan'),
   getWeightPlanDetail: get('customer/weight/weightPlanDetail'),
-  getSleepDataByDay: post<SleepDailySummary | null, { userId: number, date: string }>('/v2/user/healthmanage/report/dailySummary'),
-  getSleepHrDataByDay: post('v2/user/healthmanage/sleepmanage/daily/metric'),
-  getSleepTrendData: post('v2/user/healthmanage/sleepmanage/getSleepStats'),
+  getSleepDataByDay: post<SleepDaySummary | null, NightOfPerson>('/v2/user/healthmanage/report/dailySummary'),
+  getSleepHrDataByDay: post<SleepHrMetrics | null, NightOfPerson>('v2/user/healthmanage/sleepmanage/daily/metric'),
+  getSleepTrendData: post<SleepTrendStats | null, { userId: number | string, startTime: string, endTime: string, dateType: number }>('v2/user/healthmanage/sleepmanage/getSleepStats'),
   saveSleepEvaluation: post<unknown, { score: number, description: string }>('v2/user/healthmanage/sleepplans/evaluation/add'),
   deteleFamily: (params: { id: number }) => client.delete(encoded`customer/family/${params.id}`),
   deletePsychologicalRecord: (params: { randomId: string }) => client.delete(encoded`customer/testRecords/deleteByRandomId?randomId=${params.randomId}`),

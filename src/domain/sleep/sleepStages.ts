@@ -13,13 +13,6 @@ export interface SleepStageItem {
   sleepLen?: number | string | null
 }
 
-export interface SleepDailySummary {
-  trendList?: SleepStageItem[] | null
-  /** Of falling asleep, as "23:05". */
-  sleepStartTime?: string | null
-  sleepEndTime?: string | null
-}
-
 /** In the order of the chart's rows, from the top. */
 export const sleepStages = [
   { type: SleepStageType.Awake, label: '觉醒', color: colors.sleepStage.awake },

@@ -13,13 +13,13 @@ import { lifeOf } from './lives'
 import { mealsOn, withMealChanges } from './meals'
 import { metrics } from './metrics'
 import { momentsOn } from './moment'
-import { nightBefore } from './sleep'
+import { isNoticed, nightBefore } from './sleep'
 import { uploadedNights, uploadedOf } from './uploaded'
 
 export type { Exercise } from './exercise'
 export type { Meal } from './meals'
 export type { Metric } from './metrics'
-export { minutesAsleep, minutesIn, type Night, scoreOfNight } from './sleep'
+export { minutesAsleep, minutesIn, minutesToFallAsleep, type Night, scoreOfNight } from './sleep'
 
 export interface Reading<M extends Metric> {
   time: number
@@ -83,7 +83,7 @@ export function latestDailySteps(person: Person) {
 
 /** The nights that ended in the span. Only a watch records them. */
 export function nightsOf(person: Person, from = -Infinity, to = Infinity) {
-  const past = recorded(person, (life, day) => life.wearsWatch ? [nightBefore(life, day)] : [], night => night.end, from, to)
+  const past = recorded(person, (life, day) => life.wearsWatch && isNoticed(day) ? [nightBefore(life, day)] : [], night => night.end, from, to)
     .filter(({ end }) => hasLeftWatch(end))
   const uploaded = uploadedNights(person.id)
     .filter(({ end }) => from <= end && end <= to && !past.some(night => dayOf(night.end) === dayOf(end)))

@@ -14,7 +14,7 @@ export interface Values {
   hrv: number
   /** From 1 to 100. */
   stress: number
-  pulseRhythm: 'regular' | 'irregular'
+  pulseRhythm: 'regular' | 'premature' | 'fibrillation'
   /** Those of the ten minutes up to the reading. */
   steps: number
   weight: number
@@ -36,7 +36,7 @@ export const metrics: { [M in Metric]: { watchMinutes?: number, valueAt: (m: Mom
     watchMinutes: 10,
     valueAt(m) {
       const random = m.random('apnoea')
-      const dip = random.chance(m.apnoeaIndex / 120) ? random.between(2, 2 + m.apnoeaIndex * 0.7) : 0
+      const dip = random.chance(m.apnoeaIndex / 120) ? random.between(2, Math.min(8, 2 + m.apnoeaIndex * 0.7)) : 0
       return round(97.7 - 1.2 * m.rest - m.fever - dip + 2 * m.noise('bloodOxygen'))
     },
   },
@@ -84,7 +84,7 @@ export const metrics: { [M in Metric]: { watchMinutes?: number, valueAt: (m: Mom
   },
   pulseRhythm: {
     watchMinutes: 30,
-    valueAt: m => m.upset > 0.8 ? 'irregular' : 'regular',
+    valueAt: m => m.upset < 0.8 ? 'regular' : m.random('rhythm').chance(0.7) ? 'premature' : 'fibrillation',
   },
   steps: {
     watchMinutes: 10,

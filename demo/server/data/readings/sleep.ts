@@ -1,6 +1,6 @@
 import type { Life } from './lives'
 import { randomFor } from '../random'
-import { MINUTE, timeOn } from './calendar'
+import { clockText, isSunday, MINUTE, timeOn } from './calendar'
 
 export type SleepStage = 'deep' | 'light' | 'rem' | 'awake'
 
@@ -12,6 +12,9 @@ export interface Night {
   /** Pauses of breath in an hour. */
   apnoeaIndex: number
 }
+
+/** On the 5th of a month the watch failed to notice that its wearer slept. */
+export const isNoticed = (day: number) => !clockText(timeOn(day)).startsWith('05', 8)
 
 /** The night that ends on the morning of `day`. */
 export function nightBefore(life: Life, day: number): Night {
@@ -37,14 +40,20 @@ export function nightBefore(life: Life, day: number): Night {
     add('rem', random.around(11 + 4 * cycle, 6))
     if (random.chance(1.25 - depth))
       add('awake', random.between(3, 9) / depth)
-    if (reached === end)
-      return { start, end, stages, apnoeaIndex: Math.round(random.around(life.apnoeaIndex, life.apnoeaIndex * 0.7)) }
+    if (reached === end) {
+      // Sunday dinner comes with wine, after which he snores.
+      const wine = isSunday(day - 1) ? random.between(2, 6) : 0
+      return { start, end, stages, apnoeaIndex: Math.round(random.around(life.apnoeaIndex, life.apnoeaIndex * 0.7) + wine * life.apnoeaIndex) }
+    }
   }
 }
 
 export function minutesIn(night: Night, ...wanted: SleepStage[]) {
   return night.stages.filter(({ stage }) => wanted.includes(stage)).reduce((sum, { start, end }) => sum + (end - start) / MINUTE, 0)
 }
+
+/** Between going to bed and falling asleep. */
+export const minutesToFallAsleep = (sleeperId: number, { start }: Night) => Math.round(randomFor(sleeperId, 'falling asleep', start).around(19, 16))
 
 export const minutesAsleep = (night: Night) => minutesIn(night, 'deep', 'light', 'rem')
 
