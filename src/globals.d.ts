@@ -23,6 +23,13 @@ declare global {
     readonly VITE_HOST_GLUCOSE_MONITOR: string
     readonly VITE_GLUCOSE_MONITOR_APP_ID: string
     readonly VITE_HOST_BODY_COMPOSITION: string
+    readonly VITE_HOST_SCALE_CLOUD: string
+    readonly VITE_HOST_SCALE_DATA: string
+    readonly VITE_HOST_SCALE_FIRMWARE: string
+    readonly VITE_SCALE_APP_ID: string
+    readonly VITE_SCALE_PAYLOAD_KEY: string
+    readonly VITE_SCALE_USER_KEY: string
+    readonly VITE_SCALE_WIFI_PASSWORD: string
     readonly VITE_SHARE_MINI_PROGRAM_ID: string
     readonly VITE_SHARE_FALLBACK_URL: string
     readonly VITE_WEBSITE_RECORD_NUMBER: string

@@ -32,6 +32,7 @@ export const documentPreviewHost = host(import.meta.env.VITE_HOST_DOCUMENT_PREVI
 export const storageHost = host(import.meta.env.VITE_HOST_STORAGE)
 export const glucoseMonitorHost = host(import.meta.env.VITE_HOST_GLUCOSE_MONITOR)
 export const bodyCompositionHost = host(import.meta.env.VITE_HOST_BODY_COMPOSITION)
+export const scaleCloudHost = host(import.meta.env.VITE_HOST_SCALE_CLOUD)
 export const makerUserAgreement = `${makerHost}/api/static/app/userAgreement.html`
 
 function addresses(development: string, test: string, production: string) {

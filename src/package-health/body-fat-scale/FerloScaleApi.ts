@@ -1,0 +1,17 @@
+import type { ScaleSdkConfig } from './api/config'
+import type { ScaleProtocolClass } from './api/device'
+import { FerloApi } from './api/FerloApi'
+import { FerloNativeMP } from './api/FerloNativeMP'
+
+/** The families that the app knows. Of two that accept a scale, the lower `order` wins, then the earlier line. */
+const protocols: ScaleProtocolClass[] = []
+
+/** The SDK as the app uses it. The options win over what is set here. */
+export class FerloScaleApi extends FerloApi {
+  constructor(options: Partial<ScaleSdkConfig> & { noRelease?: boolean, debug?: boolean } = {}) {
+    super({
+      bleNative: new FerloNativeMP(options),
+      config: { useSdk: true, useDeviceCommonScanRule: true, protocols: [...protocols], ...options },
+    })
+  }
+}
