@@ -1,5 +1,6 @@
 import type { SessionEffects } from '@/store/sessionEffects'
 import { bluetoothLogger } from '@/bluetooth/logger'
+import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { sessionEffects } from '@/store/sessionEffects'
 import { registerPushAlias } from './push'
 import { reportTrackEvent, SOURCE_TYPE_SHARE_LINK } from './tracking'
@@ -16,7 +17,10 @@ export function attachSessionEffects() {
         reportTrackEvent('submit_register', { sourceType: SOURCE_TYPE_SHARE_LINK, promoterId: inviteUserId, promoterType: inviteType, bizType, bizId })
     },
     beforeSignOut: disconnectBeforeSignOut,
-    beforeClearing: () => bluetoothLogger.forgetUser(),
+    beforeClearing() {
+      bluetoothLogger.forgetUser()
+      useWatchStatusStore().updateStatus({ powerLevel: 0 })
+    },
     signedOut: disconnectAfterSignOut,
   } satisfies SessionEffects)
 }

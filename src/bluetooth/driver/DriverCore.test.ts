@@ -85,28 +85,25 @@ describe('a new link', () => {
   })
 
   it('is not disturbed by the initialisation of the link before', async () => {
-    const { core, link, sent } = bench()
+    const { link, sent } = bench()
     link.linkUp()
     await pass(500)
     link.drop()
     link.linkUp()
-    await pass(1600)
-    await Promise.all([core.executeCommand({ say: 'page' }), pass(100)])
     await pass(60_000)
-    expect([sent, announcements()]).toEqual([['page', 'battery', 'time'], 1])
+    expect([sent, announcements()]).toEqual([['battery', 'time'], 1])
   })
 
-  it('fails its initialisation over a page’s command that is still pending, and frees the queue', async () => {
-    const onInitFailed = vi.fn()
-    const { core, link, report } = bench({ onInitFailed })
+  it('lets a page’s command wait for the end of the initialisation', async () => {
+    const { core, link, sent } = bench()
     link.linkUp()
-    await pass(2150)
-    const pending = failureOf(core.executeCommand({ say: 'page' }))
+    await pass(500)
+    const answered = vi.fn()
+    void core.executeCommand({ say: 'page' }).then(answered)
+    await pass(1799)
+    expect([sent, answered.mock.calls.length]).toEqual([['battery', 'time', 'page'], 0])
     await pass(60_000)
-    expect(await pending).toBe('30102 设备初始化失败')
-    expect(onInitFailed.mock.calls).toEqual([[expect.objectContaining({ code: 30108 })]])
-    expect(report.run).not.toHaveBeenCalled()
-    await Promise.all([core.executeCommand({ say: 'later' }), pass(100)])
+    expect([answered.mock.calls.length, announcements()]).toEqual([1, 1])
   })
 
   it('waits for a driver that initialises later', async () => {

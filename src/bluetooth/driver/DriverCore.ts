@@ -17,7 +17,7 @@ import { safely } from './safely'
 export class DriverCore<Command extends object> {
   /** Raised by every link event, disconnect and destruction: work that began under an older number stops. */
   connectionGeneration = 0
-  /** While it is open, commands without a scope of their own join it. */
+  /** Open during the initialisation. Besides its own commands, only those of a clearing join it: a page's wait for its end. */
   deviceInitScope?: CommandScope<Command>
   readonly commandQueue: DeviceCommandQueue<Command>
 
@@ -51,13 +51,12 @@ export class DriverCore<Command extends object> {
     const { name, timeout, priority, expectedErrorCodes, logContext, scope, ...fields } = options
     const command = fields as Command
     const { name: usualName, ...description } = this.options.describeCommand(command, name)
-    const initScope = this.deviceInitScope?.isClosed ? undefined : this.deviceInitScope
     return this.commandQueue.enqueue<Result>({
       name: name || usualName,
       timeout,
       priority,
       expectedErrorCodes,
-      scope: scope ?? initScope,
+      scope,
       logContext: { ...logContext, ...description, request: logContext?.request ?? description.request },
       command: this.options.completeCommand?.(command) ?? command,
     })
@@ -116,7 +115,8 @@ export class DriverCore<Command extends object> {
 
   private async clear(deviceId: string) {
     try {
-      await this.options.clearHistory?.()
+      // An initialisation waits for the clearing, whose commands must therefore not wait for its end.
+      await this.options.clearHistory?.(options => this.executeCommand({ ...options, scope: this.deviceInitScope?.isClosed ? undefined : this.deviceInitScope }))
       settleClearing(deviceId)
       bluetoothLogger.success('绑表后的设备历史数据清理完成', { deviceId })
     }

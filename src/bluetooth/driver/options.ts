@@ -9,11 +9,13 @@ import type { WatchReportParams } from '@/domain/watch/uploads'
 /** The queue's options and the transport's command fields in one record. */
 export type ExecuteOptions<Command extends object> = Omit<CommandOptions<Command>, 'command'> & Command
 
+export type Execute<Command extends object> = <Result = unknown>(options: ExecuteOptions<Command>) => Promise<Result>
+
 /** One initialisation, for one link. Once that link is gone, `wait` and `execute` end it silently. */
 export interface InitRun<Command extends object> {
   /** The event that announced the link; none when the driver started the run itself. */
   link?: WatchLinkEvent
-  execute: <Result = unknown>(options: ExecuteOptions<Command>) => Promise<Result>
+  execute: Execute<Command>
   wait: (ms: number) => Promise<void>
   setPowerLevel: (percent: number) => void
 }
@@ -47,8 +49,8 @@ export interface DriverOptions<Command extends object> {
 
   /** The model's own steps, inside the scope "device-init". */
   initialise: (run: InitRun<Command>) => Promise<void>
-  /** Makes the watch forget its readings. Without it, a clearing that is owed counts as done. */
-  clearHistory?: () => Promise<unknown>
+  /** Makes the watch forget its readings, by commands that go through `execute`. Without it, a clearing that is owed counts as done. */
+  clearHistory?: (execute: Execute<Command>) => Promise<unknown>
   /** These two are not called for a link that is gone. */
   onInitialised?: () => void
   onInitFailed?: (error: unknown) => void

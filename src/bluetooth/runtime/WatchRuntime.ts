@@ -77,7 +77,8 @@ async function disconnect() {
     throw error
   }
   bluetoothLogger.success('蓝牙连接断开成功', { reason: DISCONNECT_REASON, durationMs: Date.now() - startedAt })
-  status.updateStatus({ deviceType: '', powerLevel: 0 })
+  // The back end tells a 4G watch's battery, whatever becomes of the phone's Bluetooth.
+  status.updateStatus({ deviceType: '', ...cachedUser()?.watchType !== 1 && { powerLevel: 0 } })
   bluetoothLogger.clearContext(['deviceId', 'deviceType', 'watchType', 'isPairing'])
 }
 

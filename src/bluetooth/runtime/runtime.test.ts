@@ -65,6 +65,13 @@ describe('with a bound watch', () => {
     expect(bluetoothLogger.log().context.common).toEqual({ userId: FATHER })
   })
 
+  it('leaves the battery of a 4G watch alone, which the back end has told', async () => {
+    rebind({ watchType: 1, deviceType: 'ZE12', bluetooth: null })
+    useWatchStatusStore().updateStatus({ powerLevel: 64 })
+    await disconnectWatch()
+    expect(useWatchStatusStore().powerLevel).toBe(64)
+  })
+
   it('shows it again when the app is back before the disconnect has ended', async () => {
     await connectWatch()
     await Promise.all([disconnectWatch(), connectWatch()])

@@ -54,9 +54,12 @@ function completeCommand(command: BleCommand): BleCommand {
   return { ...command, waitResponse: !!command.isComplete, matchResponse: ({ hexValue }) => code !== undefined && instructionCode(hexValue) === code }
 }
 
+const askBattery = { name: '查询设备电量', instruction: buildT1Packet(T1Command.GET_BATTERY), isComplete: firstAnswer }
+const clearHistoryData = { name: '清除设备历史数据', instruction: buildT1Packet(T1Command.CLEAR_HISTORY_DATA) }
+
 async function initialise(run: InitRun<BleCommand>) {
   await settleOnAndroid(run)
-  const answer = await run.execute<BleDataEvent>({ name: '查询设备电量', instruction: buildT1Packet(T1Command.GET_BATTERY), isComplete: firstAnswer })
+  const answer = await run.execute<BleDataEvent>(askBattery)
   run.setPowerLevel(dataOf<typeof T1Command.GET_BATTERY>(answer).batteryLevel)
   await run.execute({ name: '同步设备时间', instruction: buildT1Packet(T1Command.SET_TIME) })
 }
@@ -77,7 +80,7 @@ export class T1WatchManager extends CommonBle implements WatchManager {
     completeCommand,
     initialise,
     // The watch does not answer a clearing, so it is first asked something that shows it is listening.
-    clearHistory: () => this.ask(T1Command.GET_BATTERY).then(() => this.clearDeviceHistoryData()),
+    clearHistory: execute => execute(askBattery).then(() => execute(clearHistoryData)),
     weather: { send: weather => this.sendWeather(weather), failureText: '获取位置失败（同步天气）' },
     report: { run: params => t1ReportController.run(params, this.core), abort: t1ReportController.abort },
     onDestroy: () => T1WatchManager.instance = undefined,
@@ -100,7 +103,7 @@ export class T1WatchManager extends CommonBle implements WatchManager {
   }
 
   clearDeviceHistoryData() {
-    return this.core.executeCommand({ name: '清除设备历史数据', instruction: buildT1Packet(T1Command.CLEAR_HISTORY_DATA) })
+    return this.core.executeCommand(clearHistoryData)
   }
 
   async unbindDevice() {

@@ -70,7 +70,7 @@ export class VeepooWatchManager extends CommonBle implements WatchManager, Veepo
     reportDropReason: () => `${this.deviceType || '维亿魄设备'}蓝牙连接已断开`,
     onLinkDown: event => this.onLinkDown(event),
     initialise: run => this.initialise(run),
-    clearHistory: () => this.clearDeviceHistoryData(),
+    clearHistory: execute => this.clearDeviceHistoryData(execute),
     onInitFailed: error => this.giveUpLink(error),
     weather: { send: weather => sendWeather(this, weather), failureText: '设备获取位置或天气失败' },
     report: { run: params => this.reportController.run(params, this), abort: this.reportController.abort, needsConnectedStatus: true },
@@ -139,9 +139,9 @@ export class VeepooWatchManager extends CommonBle implements WatchManager, Veepo
   }
 
   /** These watches can only forget everything, their settings too. */
-  clearDeviceHistoryData() {
+  clearDeviceHistoryData(execute = this.executeCommand) {
     bluetoothLogger.log('设备开始清除设备历史数据')
-    return exchange(this.executeCommand, ['reset_device', '清除设备历史数据', ofType('RESET_DEVICE'), isAcknowledged, '设备恢复出厂设置失败'], undefined, RESET_PRIORITY)
+    return exchange(execute, ['reset_device', '清除设备历史数据', ofType('RESET_DEVICE'), isAcknowledged, '设备恢复出厂设置失败'], undefined, RESET_PRIORITY)
   }
 
   async unbindDevice() {
