@@ -43,6 +43,7 @@ import { measuringPlans } from './records/measuringPlanRoutes'
 import { records } from './records/routes'
 import { recordTrends } from './records/trendRoutes'
 import { weightCheckIn } from './scale/checkInRoutes'
+import { bodyFatReports } from './scale/reportRoutes'
 import { weightTrend } from './scale/trendRoutes'
 import { shop } from './shop/routes'
 import { sleep } from './sleep/routes'
@@ -62,6 +63,7 @@ export const families = [
   activities,
   agreements,
   analyser,
+  bodyFatReports,
   bowelClockIn,
   calibration,
   aiButler,

@@ -44,14 +44,14 @@ export function bodyIndexPage({ userId, typeName }: Query): Document | undefined
   const measured = weights.reverse().flatMap(record => bodyIndicesOf(person, record).filter(({ item }) => item.label === typeName).map(index => ({ ...index, time: record.time }))).slice(0, 7)
   if (!measured.length)
     return
-  const [{ item, range, meaning }] = measured
+  const [{ item, ends: [from, to], meaning }] = measured
   const unit = item.labelUnit === '等级' ? '分' : item.labelUnit
   return {
     title: item.label,
     banner: { icon: 'flexed-biceps', subtitle: `${item.labelValue}${unit} ${item.labelLevelName}` },
     body: prose(`
       ${meaning}
-      > 您的标准范围：${range.join('～')}${unit}
+      > 您的标准范围：${to ? `${from}～${to}${unit}` : `${from}${unit}以上`}
       # 最近的测量
       | 日期 | 结果 | 评价
       ${measured.map(({ time, item }) => `| ${dayText(time)} | ${item.labelValue}${unit} | ${item.labelLevelName}`).join('\n')}`),

@@ -3,9 +3,10 @@ import type { Metric, Values } from '../data/readings/metrics'
 import type { StoredRecord } from './records'
 import type { HealthDataRecord, RecordKind } from '@/domain/records/records'
 import dayjs from 'dayjs'
+import { RecordSource } from '@/domain/records/records'
 import { getBloodPressureStatus, getBloodPressureStatusText } from '@/domain/vitals/vitalSignBands'
 import { colors } from '@/theme'
-import { bmiOf } from '../scale/bodyComposition'
+import { bmiInfoOf } from '../scale/bodyReport'
 import { sortAbnormal } from '../vitals/abnormal'
 import { glucoseStandardOf } from '../vitals/standards'
 import { metricOfKind } from './records'
@@ -27,7 +28,7 @@ function bloodPressureGrade({ systolic, diastolic }: Values['bloodPressure']) {
 }
 
 function fieldsOfKind(person: Person, record: StoredRecord): Partial<HealthDataRecord> {
-  const { id, metric, value, pulse, height, waist, hipSize, body } = record
+  const { id, metric, value, source, pulse, height, waist, hipSize, body } = record
   switch (metric) {
     case 'glucose':
       return glucoseGrade(person, value as number)
@@ -38,7 +39,14 @@ function fieldsOfKind(person: Person, record: StoredRecord): Partial<HealthDataR
     case 'bloodFat':
       return { dataValue: '', ...value as Values['bloodFat'] }
     case 'weight':
-      return { height, waist: waist ?? null, hipSize: hipSize ?? null, bodyFat: body?.bodyFat ?? null, pbfId: body ? id : null, bmiInfo: height ? { bmi: bmiOf(value as number, height) } : null }
+      return {
+        height,
+        waist: waist ?? null,
+        hipSize: hipSize ?? null,
+        bodyFat: body?.bodyFat ?? null,
+        pbfId: source === RecordSource.Device ? id : null,
+        bmiInfo: height ? bmiInfoOf(value as number, height) : null,
+      }
     default:
       return {}
   }

@@ -96,7 +96,9 @@ export const records: Routes = {
     const entry = entryOf(params)
     if (entry.metric !== record.metric)
       refuse('数据类型不符')
-    Object.assign(record, entry, { updatedAt: Date.now() })
+    // A scale's weight keeps its report when its girths are corrected.
+    const source = record.source === RecordSource.Device ? record.source : entry.source
+    Object.assign(record, entry, { source, updatedAt: Date.now() })
   },
 
   'GET customer/healthData/delete': ({ user, params }) => {

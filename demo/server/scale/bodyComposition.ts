@@ -4,16 +4,20 @@ interface Body {
   height: number
   age: number
   isMan: boolean
+  /** In ohms, from foot to foot at 50 kHz. Fat conducts badly. */
+  impedance?: number
 }
+
+const USUAL_IMPEDANCE = 500
 
 const round = (value: number, decimals = 1) => Number(value.toFixed(decimals))
 
 export const bmiOf = (weight: number, height: number) => round(weight / (height / 100) ** 2)
 
 /** The fourteen values of a body-fat scale, by rules of thumb. They stand in the order of `weightType`, which counts from 1. */
-export function bodyCompositionOf({ weight, height, age, isMan }: Body) {
+export function bodyCompositionOf({ weight, height, age, isMan, impedance = USUAL_IMPEDANCE }: Body) {
   const bmi = bmiOf(weight, height)
-  const bodyFat = round(1.2 * bmi + 0.14 * age - (isMan ? 16.2 : 5.4))
+  const bodyFat = round(Math.max(5, 1.2 * bmi + 0.14 * age - (isMan ? 16.2 : 5.4) + 0.02 * (impedance - USUAL_IMPEDANCE)))
   const lean = weight * (1 - bodyFat / 100)
   const leanRate = 100 - bodyFat
   const bone = round(lean * 0.05)

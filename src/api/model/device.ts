@@ -1,4 +1,5 @@
 import type { SnDeviceInfo } from '@/domain/devices/meters'
+import type { BodyFatMeasurement } from '@/domain/scale/bodyFatMeasurement'
 import type { BluetoothLogBatch } from '@/domain/watch/bluetoothLog'
 import { isLogin } from '@/utils/session'
 import { createEndpoints } from '../endpoints'
@@ -20,7 +21,8 @@ export const device = {
   // A phone without a network tries again every ten seconds: the user is told once.
   ReportBluetoothLog: (batch: BluetoothLogBatch, { isRetry } = { isRetry: false }) =>
     client.post<null>('/internaltest/watchTest', batch, { custom: { loading: false, noShowErrorToast: true, silent: isRetry || !isLogin(), skipAuthRedirect: true } }),
-  SaveBodyFatRecord: post('/customer/device/savePbfRecord'),
+  /** Answers with the id of the report. */
+  SaveBodyFatRecord: post<number, BodyFatMeasurement>('/customer/device/savePbfRecord'),
   Screen4GLightSetting: get('lite/lite4G/lightSetting'),
   Screen4GSetting: get('lite/lite4G/screenSetting'),
   SmsSettingClose: (formData: object = {}, filePath: string) => client.upload('/customer/smsInform/setting', { filePath, formData }),

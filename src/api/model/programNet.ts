@@ -3,6 +3,7 @@ import type { MeterKind } from '@/domain/devices/meters'
 import type { BloodSugarTarget, DefaultPlanRecord, PlanType } from '@/domain/plans/plans'
 import type { BloodSugarCompareQuery, BloodSugarCompareStatistics, BloodSugarIndicatorNote, BloodSugarNormalValue, BloodSugarQuery, BloodSugarStatistics } from '@/domain/records/glucoseReports'
 import type { HealthDataRecord } from '@/domain/records/records'
+import type { PbfInfo } from '@/domain/scale/bodyFatReport'
 import type { GoodsRecommendation } from '@/domain/shop/goods'
 import type { EcgMeasurement, EcgRecord } from '@/domain/vitals/ecg'
 import type { RecordType } from '@/domain/vitals/metricCodes'
@@ -15,7 +16,7 @@ export const programNet = {
   getAssessmentReportUpdateStatus: post('customer/assessment/updateStatus'),
   indexNew: get<HabitClockSummary | null, { userId?: number | string }>('customer/clock/indexNew'),
   saveClock: post<unknown, { type: number }>('customer/clock/save'),
-  getPdfInfo: get('customer/device/findPbfInfo'),
+  getPdfInfo: get<PbfInfo | null, { id: number | string }>('customer/device/findPbfInfo'),
   dialecticalAnswerDetail: get('customer/dialectical/answerDetail'),
   dialecticalAnswerList: post('customer/dialectical/answerList'),
   deleteDialectical: get('customer/dialectical/delete'),

@@ -1,3 +1,4 @@
+import type { PbfInfo } from '@/domain/scale/bodyFatReport'
 import { RecordType } from '@/domain/vitals/metricCodes'
 
 /** The `upType` of a record: how it came. */
@@ -40,7 +41,7 @@ export interface HealthDataRecord {
   waist?: string | number | null
   hipSize?: string | number | null
   bodyFat?: number | null
-  bmiInfo?: { bmi: number } | null
+  bmiInfo?: PbfInfo['bmiInfo']
   /** The scale's report. */
   pbfId?: number | null
 
