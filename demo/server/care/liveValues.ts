@@ -13,7 +13,7 @@ function lastSamples<Value>(count: number, every: number, valueAt: (time: number
 }
 
 function movementAt(time: number) {
-  const unrest = drift(time, 9000, 'movement')
+  const unrest = drift(9000, 'movement')(time)
   return unrest > 0.45 ? MovementState.Frequent : unrest > 0.15 ? MovementState.Slight : MovementState.Still
 }
 

@@ -31,8 +31,14 @@ export function randomFor(...key: Key) {
 }
 
 /** A smooth curve between -1 and 1 that takes a new direction once in every `period`. */
-export function drift(time: number, period: number, ...key: Key) {
-  const step = Math.floor(time / period)
-  const [from, to] = [step, step + 1].map(turn => randomFor(...key, period, turn).around(0, 1))
-  return from + (to - from) * (1 - Math.cos(Math.PI * (time / period - step))) / 2
+export function drift(period: number, ...key: Key) {
+  let [step, from, to] = [Number.NaN, 0, 0]
+  return (time: number) => {
+    const reached = Math.floor(time / period)
+    if (reached !== step) {
+      step = reached;
+      [from, to] = [step, step + 1].map(turn => randomFor(...key, period, turn).around(0, 1))
+    }
+    return from + (to - from) * (1 - Math.cos(Math.PI * (time / period - step))) / 2
+  }
 }

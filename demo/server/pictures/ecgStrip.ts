@@ -17,11 +17,12 @@ function ruling(step: number, colour: string, width: number) {
 
 /** A regular heart on ECG paper. Breathing sways the baseline, the height of the beats and their pace a little. */
 export function ecgStrip(heartRate: number) {
+  const [sway, tremor] = [drift(1.3, heartRate, 'sway'), drift(0.03, heartRate, 'tremor')]
   const points = marks(WIDTH, 0.5).map((x) => {
     const second = x / PIXELS_A_SECOND
     const breath = Math.sin(second * Math.PI / 2)
     const wave = heartbeatAt(second + 0.03 * breath, heartRate) * (1 + 0.05 * breath)
-    const noise = 0.06 * drift(second, 1.3, heartRate, 'sway') + 0.012 * drift(second, 0.03, heartRate, 'tremor')
+    const noise = 0.06 * sway(second) + 0.012 * tremor(second)
     return `${x} ${(125 - 75 * (wave + noise)).toFixed(1)}`
   })
   return svg(WIDTH, HEIGHT, box(0, 0, WIDTH, HEIGHT, 0, WHITE), ruling(MILLIMETRE, '#FBE6E4', 0.6), ruling(5 * MILLIMETRE, '#F3BDB8', 0.9), line(`M${points.join('L')}`, '#B72525', 2))

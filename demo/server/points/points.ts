@@ -1,7 +1,7 @@
 import type { Person } from '../data/people'
 import type { SignInDay } from '@/domain/points/tasks'
 import dayjs from 'dayjs'
-import { DAUGHTER, FATHER, MOTHER, UNCLE } from '../data/people'
+import { DAUGHTER, FATHER, MOTHER, REGISTERED_DAYS_AGO, UNCLE } from '../data/cast'
 import { nextId, table } from '../state'
 
 export interface PointsTransaction {
@@ -33,14 +33,15 @@ export const SIGN_IN_POINTS = [5, 5, 10, 10, 15, 20, 30]
 export const signInPoints = (dayIndex: number) => SIGN_IN_POINTS[(dayIndex - 1) % SIGN_IN_POINTS.length]
 
 type Past = [daysAgo: number, reason: Reason, num: number]
+const registrationOf = (id: number): Past => [REGISTERED_DAYS_AGO[id], REGISTRATION, 100]
 const monthsOfWear = (months: number) => Array.from({ length: months }, (_, month): Past => [(months - month) * 30, WEARING, 180])
 const seriesUpToYesterday = (days: number) => Array.from({ length: days }, (_, day): Past => [days - day, SIGN_IN, signInPoints(day + 1)])
 
 const PAST: Record<number, Past[]> = {
-  [FATHER]: [[430, REGISTRATION, 100], [415, invitationOf('林秀英'), 200], [260, invitationOf('陈晓雯'), 200], [12, invitationOf('陈建华'), 200], [45, EXCHANGE, -1500], ...monthsOfWear(12), ...seriesUpToYesterday(4)],
-  [MOTHER]: [[415, REGISTRATION, 100], [20, EXCHANGE, -800], ...monthsOfWear(10), ...seriesUpToYesterday(6)],
-  [DAUGHTER]: [[260, REGISTRATION, 100], [250, PROFILE, 50], [90, SCREENING, 500], ...seriesUpToYesterday(2)],
-  [UNCLE]: [[12, REGISTRATION, 100]],
+  [FATHER]: [registrationOf(FATHER), [415, invitationOf('林秀英'), 200], [260, invitationOf('陈晓雯'), 200], [12, invitationOf('陈建华'), 200], [45, EXCHANGE, -1500], ...monthsOfWear(12), ...seriesUpToYesterday(4)],
+  [MOTHER]: [registrationOf(MOTHER), [20, EXCHANGE, -800], ...monthsOfWear(10), ...seriesUpToYesterday(6)],
+  [DAUGHTER]: [registrationOf(DAUGHTER), [250, PROFILE, 50], [90, SCREENING, 500], ...seriesUpToYesterday(2)],
+  [UNCLE]: [registrationOf(UNCLE)],
 }
 
 /** Each person's rows stand in the order in which they happened. */

@@ -15,14 +15,14 @@ beforeEach(() => {
 })
 
 it('answers with the watch and the newest readings of the user or of a member', async () => {
-  for (const [id, person, deviceType] of [['', personById(FATHER), 'T1'], [MOTHER, personById(MOTHER), 'X3']] as const) {
+  for (const [id, person, deviceType, wearCount] of [['', personById(FATHER), 'T1', 424], [MOTHER, personById(MOTHER), 'X3', 411]] as const) {
     const stepsToday = readingsOf(person, 'steps', at('2026-05-12T00:00')).reduce((sum, { value }) => sum + value, 0)
     const { systolic, diastolic } = newestReading(person, 'bloodPressure')!.value
     expect(await ask(id)).toMatchObject({
       user: { id: person.id },
       watchType: 0,
       deviceType,
-      adorn: { wearCount: 70 },
+      adorn: { wearCount },
       hrData: { hr: newestReading(person, 'heartRate')!.value, hrTime: at('2026-05-12T14:40') / 1000, hrMessage: '正常' },
       stepData: { step: stepsToday },
       dbpData: { GDbp: systolic, DDbp: diastolic },
@@ -32,9 +32,11 @@ it('answers with the watch and the newest readings of the user or of a member', 
 
 it('calls an abnormal reading so', async () => {
   const father = personById(FATHER)
-  vi.setSystemTime(readingsOf(father, 'bloodPressure').find(({ value }) => value.systolic >= 140)!.time + NOT_YET_UPLOADED)
+  const [from, now] = [at('2026-04-01T00:00'), Date.now()]
+  vi.setSystemTime(readingsOf(father, 'bloodPressure', from).find(({ value }) => value.systolic >= 140)!.time + NOT_YET_UPLOADED)
   expect((await ask('')).dbpData!.DbpMessage).toBe('1级高血压')
-  vi.setSystemTime(readingsOf(father, 'stress').find(({ value }) => value >= 80)!.time + NOT_YET_UPLOADED)
+  vi.setSystemTime(now)
+  vi.setSystemTime(readingsOf(father, 'stress', from).find(({ value }) => value >= 80)!.time + NOT_YET_UPLOADED)
   expect((await ask('')).pressureData!.level).toBe(4)
 })
 

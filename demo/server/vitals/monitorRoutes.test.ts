@@ -6,9 +6,8 @@ import { PeriodType } from '@/domain/vitals/metricCodes'
 import { toastTexts } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
 import { DAUGHTER, FATHER, MOTHER, personById, UNCLE } from '../data/people'
-import { newestReading } from '../data/readings'
+import { newestReading, readingsOf } from '../data/readings'
 import { clockText } from '../data/readings/calendar'
-import { recordsOf } from '../records/records'
 
 const { health } = ApiModel
 const week = { id: FATHER, type: PeriodType.Week, date: '2026-04-27', endDate: '2026-05-03' }
@@ -30,15 +29,15 @@ it('gives a member the newest values that her tiles show', async () => {
 })
 
 it.each([
-  [{ type: PeriodType.Day, date: '2026-04-30' }, 1, '2026-04-30', '2026-04-30'],
-  [week, 7, '2026-04-27', '2026-05-03'],
-  [{ type: PeriodType.Month, date: '2026-04' }, 30, '2026-04-01', '2026-04-30'],
-  [{ type: PeriodType.Year, date: 2026 }, 69 + 89 / 144, '2026-01-08', '2026-05-12'],
-])('reports every reading of %o', async (period, days, first, last) => {
+  [{ type: PeriodType.Day, date: '2026-04-30' }, '2026-04-30', '2026-04-30'],
+  [week, '2026-04-27', '2026-05-03'],
+  [{ type: PeriodType.Month, date: '2026-04' }, '2026-04-01', '2026-04-30'],
+  [{ type: PeriodType.Year, date: 2026 }, '2026-01-01', '2026-05-12'],
+])('reports every reading of %o', async (period, first, last) => {
   const { model, value } = await heartRates({ id: FATHER, ...period })
   const dates = model!.map(dateOf).sort()
-  const entered = recordsOf(personById(FATHER), 'heartRate', +dayjs(first), +dayjs(last).endOf('day'))
-  expect([dates.length, dates[0], dates.at(-1)]).toEqual([Math.round(days * 144) + entered.length, first, last])
+  const { length } = readingsOf(personById(FATHER), 'heartRate', +dayjs(first), +dayjs(last).endOf('day'))
+  expect([dates.length, dates[0], dates.at(-1)]).toEqual([length, first, last])
   expect(value!.max).toBe(Math.max(...model!.map(({ hrData }) => Number(hrData))))
 })
 

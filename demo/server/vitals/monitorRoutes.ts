@@ -5,7 +5,7 @@ import type { PeriodReading } from '@/domain/vitals/abnormalReadings'
 import type { BloodFatTrend, Hemoglobin, LatestGlucose, PeriodReport, PeriodReportParams } from '@/domain/vitals/monitorReports'
 import type { BloodFatKey } from '@/domain/vitals/vitalSigns'
 import { newestReading, readingsOf, wearOf } from '../data/readings'
-import { clockText, seconds } from '../data/readings/calendar'
+import { clockText, DAY, seconds } from '../data/readings/calendar'
 import { personShown } from '../family/family'
 import { mean, readingsOfPeriod, typicalLast } from './monitorPeriods'
 import { bloodFatStandardOf } from './standards'
@@ -97,7 +97,7 @@ export const monitor: Routes = {
   'GET customer/bloodsugar/hemoglobin': ({ user, params }): Hemoglobin => {
     const person = personShown(user, params.userId)
     return wearOf(person).days
-      ? { code: 2, hemoglobin: (mean(readingsOf(person, 'glucose').map(({ value }) => value)) + 2.59) / 1.59 }
+      ? { code: 2, hemoglobin: (mean(readingsOf(person, 'glucose', Date.now() - 90 * DAY).map(({ value }) => value)) + 2.59) / 1.59 }
       : { code: 1 }
   },
 }

@@ -22,7 +22,7 @@ it('tells the same of a day, a week and a month in each period that holds it', a
   expect(year.series![1].average).toBe(month.averageValue)
   expect(week.statistics!.levelStats!.reduce((sum, { count }) => sum + Number(count), 0)).toBe(7 * 144)
   expect((await pressureOf(MOTHER, 'week', '2026-03-03')).compare!.previousAverage).toBe(week.compare!.currentAverage)
-  expect(year.compare!.compareStatusCode).toBe(4)
+  expect((await pressureOf(MOTHER, 'year', '2025-06-01')).compare!.compareStatusCode).toBe(4)
 })
 
 it('refuses someone who is not of the family', async () => {

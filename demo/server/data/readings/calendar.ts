@@ -5,8 +5,8 @@ export const DAY = 24 * HOUR
 /** The newest stretch of a wearer's life is still in his watch: the back end has it only once it is uploaded. */
 export const NOT_YET_UPLOADED = 20 * MINUTE
 
-/** How many days the records reach back, today included. */
-const HISTORY_DAYS = 70
+/** How many days the diaries and most health records reach back, today included. Watches reach further: see `wear`. */
+const DIARY_DAYS = 70
 
 // Asia/Shanghai has no summer time, so plain arithmetic gives its days on any machine.
 const SHANGHAI = 8 * HOUR
@@ -19,12 +19,16 @@ export const timeOn = (day: number, hour = 0) => day * DAY - SHANGHAI + Math.rou
 
 export const isSunday = (day: number) => day % 7 === 3
 
-/** The days on record that a span touches, oldest first. */
+/** The days up to today that a span touches, oldest first, but none before `first`. */
+export function daysSince(first: number, from = -Infinity, to = Infinity) {
+  const start = Math.max(dayOf(from), first)
+  const end = Math.min(dayOf(to), dayOf(Date.now()))
+  return Array.from({ length: Math.max(0, end - start + 1) }, (_, index) => start + index)
+}
+
+/** Those of them on which diaries were kept. */
 export function recordedDays(from = -Infinity, to = Infinity) {
-  const today = dayOf(Date.now())
-  const first = Math.max(dayOf(from), today - HISTORY_DAYS + 1)
-  const last = Math.min(dayOf(to), today)
-  return Array.from({ length: Math.max(0, last - first + 1) }, (_, index) => first + index)
+  return daysSince(dayOf(Date.now()) - DIARY_DAYS + 1, from, to)
 }
 
 /** A moment as "YYYY-MM-DD HH:mm". */

@@ -6,6 +6,7 @@ import type { Exercise } from './exercise'
 import type { Life } from './lives'
 import type { Metric, Values } from './metrics'
 import { recordsOf } from '../../records/records'
+import { onWorldReset } from '../../state'
 import { randomFor } from '../random'
 import { DAY, dayOf, MINUTE, NOT_YET_UPLOADED, recordedDays, timeOn } from './calendar'
 import { exerciseOn, writtenExercise } from './exercise'
@@ -15,6 +16,7 @@ import { metrics } from './metrics'
 import { momentsOn } from './moment'
 import { isNoticed, nightBefore } from './sleep'
 import { uploadedNights, uploadedOf } from './uploaded'
+import { isThinnedOut, isWorn, watchDays } from './wear'
 
 export type { Exercise } from './exercise'
 export type { Meal } from './meals'
@@ -28,28 +30,44 @@ export interface Reading<M extends Metric> {
   record?: StoredRecord<M>
 }
 
-/** Gathers what a life holds on each day of a span, as far as it has happened. */
+/** Gathers what a life holds on each day that its diary records, as far as it has happened. */
 function recorded<Row>(person: Person, rowsOn: (life: Life, day: number) => Row[], timeOf: (row: Row) => number, from = -Infinity, to = Infinity) {
   const life = lifeOf(person)
   const until = Math.min(to, Date.now())
   return life ? recordedDays(from, to).flatMap(day => rowsOn(life, day)).filter(row => from <= timeOf(row) && timeOf(row) <= until) : []
 }
 
-function watchReadingsOn<M extends Metric>(life: Life, day: number, metric: M): Reading<M>[] {
-  const { watchMinutes, valueAt } = metrics[metric]
-  if (!life.wearsWatch || !watchMinutes)
-    return []
-  const momentAt = momentsOn(life, day)
-  return Array.from({ length: DAY / MINUTE / watchMinutes }, (_, slot) => timeOn(day) + slot * watchMinutes * MINUTE)
+interface MeasuredDay {
+  momentAt: ReturnType<typeof momentsOn>
+  readings: Partial<Record<Metric, Reading<Metric>[]>>
+}
+
+/** By person and day. Working readings out is slow, and a year has many. */
+const measuredDays = new Map<string, MeasuredDay>()
+onWorldReset(() => measuredDays.clear())
+
+function watchReadingsOn<M extends Metric>(life: Life, day: number, metric: M) {
+  const key = `${life.id} ${day}`
+  const { momentAt, readings } = measuredDays.get(key) ?? { momentAt: momentsOn(life, day), readings: {} }
+  measuredDays.set(key, { momentAt, readings })
+
+  const { watchMinutes = Infinity, valueAt } = metrics[metric]
+  // Steps add up, so none may be left out.
+  const minutes = isThinnedOut(day) && metric !== 'steps' ? Math.max(60, watchMinutes) : watchMinutes
+  readings[metric] ??= Array.from({ length: DAY / MINUTE / minutes }, (_, slot) => timeOn(day) + slot * minutes * MINUTE)
+    .filter(time => isWorn(life, time))
     .map(time => ({ time, value: valueAt(momentAt(time)) }))
+  return readings[metric] as Reading<M>[]
 }
 
 const hasLeftWatch = (time: number) => time <= Date.now() - NOT_YET_UPLOADED
 
 /** What the person's watches have measured, oldest first. */
 export function watchReadingsOf<M extends Metric>(person: Person, metric: M, from = -Infinity, to = Infinity): Reading<M>[] {
-  const past = recorded(person, (life, day) => watchReadingsOn(life, day, metric), reading => reading.time, from, to)
-    .filter(({ time }) => hasLeftWatch(time))
+  const life = lifeOf(person)
+  const past = (life ? watchDays(life, from, to) : [])
+    .flatMap(day => watchReadingsOn(life!, day, metric))
+    .filter(({ time }) => from <= time && time <= to && hasLeftWatch(time))
   const uploaded = uploadedOf(person.id, metric)
     .filter(({ time }) => from <= time && time <= to)
     .map(({ time, value }) => ({ time, value }) as Reading<M>)
@@ -83,8 +101,11 @@ export function latestDailySteps(person: Person) {
 
 /** The nights that ended in the span. Only a watch records them. */
 export function nightsOf(person: Person, from = -Infinity, to = Infinity) {
-  const past = recorded(person, (life, day) => life.wearsWatch && isNoticed(day) ? [nightBefore(life, day)] : [], night => night.end, from, to)
-    .filter(({ end }) => hasLeftWatch(end))
+  const life = lifeOf(person)
+  const past = (life ? watchDays(life, from, to) : [])
+    .filter(isNoticed)
+    .map(day => nightBefore(life!, day))
+    .filter(({ end }) => from <= end && end <= to && hasLeftWatch(end) && isWorn(life!, end))
   const uploaded = uploadedNights(person.id)
     .filter(({ end }) => from <= end && end <= to && !past.some(night => dayOf(night.end) === dayOf(end)))
   return [...past, ...uploaded].sort((a, b) => a.end - b.end)
@@ -106,7 +127,7 @@ export function exerciseOf(person: Person, from = -Infinity, to = Infinity): Exe
 
 /** On how many days the person wore a watch, and on how many of them he took exercise. */
 export function wearOf(person: Person) {
-  if (!lifeOf(person)?.wearsWatch)
-    return { days: 0, activeDays: 0 }
-  return { days: recordedDays().length, activeDays: new Set(exerciseOf(person, timeOn(recordedDays()[0])).map(({ end }) => dayOf(end))).size }
+  const life = lifeOf(person)
+  const days = life ? watchDays(life).filter(day => isWorn(life, timeOn(day))) : []
+  return { days: days.length, activeDays: days.filter(day => exerciseOn(life!, day).some(({ end }) => end <= Date.now())).length }
 }

@@ -7,6 +7,8 @@ export interface Life {
   /** Those of one home eat together and take their evening walk together. */
   home: string
   wearsWatch: boolean
+  /** The report days on which the watch stayed in the drawer, counted back from the demo's start. */
+  daysWithoutWatch?: number[]
   /** What the person has measured by hand or with a meter, and every how many days. */
   byHand: Partial<Record<Metric, number>>
   /** The share of days on which meals and exercise are written down. */
@@ -30,6 +32,7 @@ const lives: Life[] = [
     id: FATHER,
     home: 'parents',
     wearsWatch: true,
+    daysWithoutWatch: [76, 118, 119, 207, 291, 292, 293],
     byHand: { weight: 2, bloodPressure: 1, glucose: 1, heartRate: 2, temperature: 7, bloodOxygen: 5, respiration: 7, uricAcid: 5, bloodFat: 7 },
     diligence: 1,
     bedtime: 22.3,
@@ -44,6 +47,7 @@ const lives: Life[] = [
     id: MOTHER,
     home: 'parents',
     wearsWatch: true,
+    daysWithoutWatch: [82, 118, 119, 240, 322],
     byHand: { weight: 3, glucose: 1 },
     diligence: 1,
     bedtime: 22.8,

@@ -95,6 +95,6 @@ export const metrics: { [M in Metric]: { watchMinutes?: number, valueAt: (m: Mom
     },
   },
   weight: {
-    valueAt: m => round(m.life.usual.weight + 0.9 * drift(m.time, 30 * DAY, m.life.id, 'weight') + 0.3 * m.afterFeast + 0.3 * m.noise('weight'), 1),
+    valueAt: m => round(m.life.usual.weight + 0.9 * drift(30 * DAY, m.life.id, 'weight')(m.time) + 0.3 * m.afterFeast + 0.3 * m.noise('weight'), 1),
   },
 }

@@ -26,6 +26,13 @@ export function momentsOn(life: Life, day: number) {
   const mood = randomFor(life.id, 'upset', day)
   const upsetAt = mood.chance(0.25) ? timeOn(day, mood.around(14.5, 2)) : Infinity
 
+  const drifts = new Map<string, ReturnType<typeof drift>[]>()
+  function driftsOf(name: string) {
+    if (!drifts.has(name))
+      drifts.set(name, [3 * DAY, 1.5 * HOUR].map(period => drift(period, life.id, name)))
+    return drifts.get(name)!
+  }
+
   return (time: number) => ({
     life,
     time,
@@ -48,7 +55,7 @@ export function momentsOn(life: Life, day: number) {
       sumOf(exercise, ({ start, end, stepsPerMinute }) => Math.max(0, Math.min(end, time) - Math.max(start, time - span)) / MINUTE * stepsPerMinute),
     random: (name: string) => randomFor(life.id, name, time),
     /** What nothing explains, between -1 and 1: good and bad days, a wander over the hours, and the sensor's own error. */
-    noise: (name: string) => 0.35 * drift(time, 3 * DAY, life.id, name) + 0.35 * drift(time, 1.5 * HOUR, life.id, name) + randomFor(life.id, name, time).around(0, 0.3),
+    noise: (name: string) => sumOf(driftsOf(name), at => 0.35 * at(time)) + randomFor(life.id, name, time).around(0, 0.3),
   })
 }
 

@@ -47,10 +47,10 @@ describe('the passing of time', () => {
     }
   })
 
-  it('counts days as Shanghai does, ten weeks back', () => {
+  it('counts days as Shanghai does, back to the one on which the watch was put on', () => {
     const day = readingsOfDay(father, 'stress', at('2026-05-10T02:00'))
     expect([day.length, day[0].time, day.at(-1)!.time]).toEqual([144, at('2026-05-10T00:00'), at('2026-05-10T23:50')])
-    expect(watchReadingsOf(father, 'glucose', 0)[0].time).toBe(at('2026-03-04T00:00'))
+    expect(watchReadingsOf(father, 'glucose')[0].time).toBe(at('2025-03-08T00:00'))
   })
 })
 
