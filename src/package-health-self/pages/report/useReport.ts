@@ -1,0 +1,83 @@
+import type { ReportKind, ReportPage, ReportPeriod } from './reportKinds'
+import type { PageQuery } from '@/utils/route'
+import { computed, reactive, shallowRef } from 'vue'
+import { ApiModel } from '@/api/model'
+import { gradeOfStatus, withoutGradeAsNoData } from '@/domain/reports/healthStatus'
+import { ReportInfoType } from '@/domain/reports/reportPeriods'
+import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
+import { formatNow } from '@/utils/DateUtils'
+import { imgUrl } from '@/utils/envConfig'
+import { buildUrl } from '@/utils/route'
+import { hasLoginSession, readUserInfoBean } from '@/utils/session'
+import { storage } from '@/utils/storage'
+import { reportKinds } from './reportKinds'
+
+const CARD_PICTURE = `${imgUrl}/WeChat/newImage/bg_share_health_report.png`
+
+/** One report on one person: the assessment comes first, and the figures of its sections only after it. */
+export function useReport(page: ReportPage, query: PageQuery, onContentChange: () => unknown) {
+  const kind: ReportKind = reportKinds[page]
+  const { dateType } = kind
+  const userId = Number(query.userId || storage.get('userId') || 0)
+  const isShared = !!query.isShare
+  const isOneNight = dateType === ReportInfoType.Day || dateType === ReportInfoType.Hour
+  const period = shallowRef(kind.openingPeriod(query))
+
+  const boundsOf = ({ start, end }: ReportPeriod) => start ? { startTime: start, endTime: end } : {}
+  const requestOf = (chosen: ReportPeriod) => ({ userId, dateType, ...boundsOf(chosen) })
+
+  const assessment = usePeriodAnswer(async (chosen: ReportPeriod) => (await ApiModel.main.getHealthAssessment({ ...requestOf(chosen), hasClient: 1 })).data ?? {})
+  const indicators = usePeriodAnswer(async (chosen: ReportPeriod) => (await ApiModel.main.getReportIndicatorData(requestOf(chosen))).data ?? {})
+  const sport = usePeriodAnswer(async (chosen: ReportPeriod) => (await ApiModel.main.getReportSportAnalysis(requestOf(chosen))).data ?? {})
+  const night = usePeriodAnswer(async ({ start }: ReportPeriod) => (await ApiModel.program.getSleepDataByDay({ userId, date: start || formatNow('YYYY-MM-DD') })).data ?? {})
+  const nights = usePeriodAnswer(async (chosen: ReportPeriod) => (await ApiModel.main.getSleepByCycle(requestOf(chosen))).data ?? {})
+
+  async function show(chosen: ReportPeriod) {
+    period.value = chosen
+    await assessment.choose(chosen)
+    if (period.value !== chosen || assessment.status.value !== 'loaded')
+      return
+    onContentChange()
+    for (const section of [indicators, sport, isOneNight ? night : nights])
+      section.choose(chosen).then(onContentChange)
+  }
+
+  const report = computed(() => assessment.answer.value ?? {})
+  const status = computed(() => Number(report.value.assessment?.status ?? 0))
+
+  const sharePath = computed(() => buildUrl(`/package-health-self/pages/report/${page}`, {
+    userId,
+    isShare: true,
+    invitePhone: (!isShared && readUserInfoBean()?.user?.phone) || '',
+    inviteType: 1,
+    ...period.value.end ? { reportStartTime: period.value.start, reportEndTime: period.value.end } : { reportTime: period.value.start },
+  }))
+
+  show(period.value)
+
+  return reactive({
+    kind,
+    userId,
+    isShared,
+    isOneNight,
+    period,
+    periodText: computed(() => kind.periodText(period.value, assessment.status.value === 'loaded')),
+    loadStatus: assessment.status,
+    report,
+    status,
+    grade: computed(() => gradeOfStatus(status.value)),
+    bodyStatus: computed(() => withoutGradeAsNoData(status.value)),
+    indicators: indicators.answer,
+    sport: sport.answer,
+    night: night.answer,
+    nights: nights.answer,
+    card: computed(() => ({ type: 5 as const, title: `${report.value.name || '--'}的${kind.shareTitle}`, imageUrl: CARD_PICTURE, path: sharePath.value })),
+    choose: (start: string) => show(kind.periodFrom!(start)),
+    reload: () => show({ ...period.value }),
+    /** What WeChat's own menu sends. */
+    shareMenuCard() {
+      if (kind.shareTitle && (kind.guestsMayShare || hasLoginSession()))
+        return { title: '健康报告   一键看懂身体信号', path: sharePath.value, imageUrl: CARD_PICTURE }
+    },
+  })
+}
