@@ -1,0 +1,41 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { FATHER } from '~demo/server/data/people'
+import { envelope, host } from '~tests/unit/host'
+import { mountPage } from '~tests/unit/page'
+import { signInAs } from '~tests/unit/session'
+import { useReport } from './useReport'
+
+beforeEach(() => signInAs(FATHER))
+
+const sent = (path: string) => host.requests.filter(request => request.url.endsWith(path)).map(request => request.data as object)
+
+it.each([
+  // Tests begin on Wednesday, 17 June 2026, at 15:00.
+  ['24-hours-new', {}, '2026年06月16日 15:00 - 2026年06月17日 15:00', {}],
+  ['day-new', {}, '2026年06月16日 11:00 至 2026年06月17日 11:00', { startTime: '2026-06-17', endTime: '' }],
+  ['week-new', {}, '2026年06月08日至2026年06月14日', { startTime: '2026-06-08', endTime: '2026-06-14' }],
+  ['week-new', { reportTime: '2026-06-01' }, '2026年06月01日至2026年06月14日', { startTime: '2026-06-01', endTime: '2026-06-14' }],
+  ['month-new', {}, '2026年05月', { startTime: '2026-05', endTime: '' }],
+  ['year-new', {}, '2025年', { startTime: '2025', endTime: '' }],
+  ['sevent-days-new', {}, '2026年06月11日至2026年06月17日', { startTime: '2026-06-11', endTime: '2026-06-17' }],
+] as const)('the report %s, opened with %o, is about %s', async (page, query, text, bounds) => {
+  const { state } = mountPage(() => useReport(page, query, () => {}))
+  await vi.waitUntil(() => state.loadStatus === 'loaded')
+  expect(state.periodText).toBe(text)
+  expect(sent('healthAssessment')[0]).toEqual({ userId: FATHER, dateType: expect.any(Number), hasClient: 1, ...bounds })
+})
+
+it('shows nothing of the former month when the chosen one fails, and shares the chosen one', async () => {
+  const { state } = mountPage(() => useReport('month-new', {}, () => {}))
+  await vi.waitUntil(() => state.loadStatus === 'loaded')
+
+  host.intercept = ({ url }) => url.endsWith('healthAssessment') ? envelope({ code: 500, msg: '系统繁忙' }) : undefined
+  await state.choose('2026-03')
+  await vi.waitUntil(() => !state.report.assessment)
+  expect([state.loadStatus, state.periodText]).toEqual(['failed', '2026年03月'])
+  expect(state.card.path).toBe(`/package-health-self/pages/report/month-new?userId=${FATHER}&isShare=true&invitePhone=13800000001&inviteType=1&reportTime=2026-03`)
+
+  host.intercept = undefined
+  await state.reload()
+  expect(state.loadStatus).toBe('loaded')
+})
