@@ -12,6 +12,7 @@ import { careSensors } from './care/sensorRoutes'
 import { careSleepReports } from './care/sleepReportRoutes'
 import { bowelClockIn } from './clockIn/bowelRoutes'
 import { clockInCalendar } from './clockIn/calendarRoutes'
+import { clockInCards } from './clockIn/cardRoutes'
 import { customClockIns } from './clockIn/customRoutes'
 import { exerciseClockIn } from './clockIn/exerciseRoutes'
 import { habitClockIn } from './clockIn/habitRoutes'
@@ -71,6 +72,7 @@ export const families = [
   careSleepReports,
   clockIn,
   clockInCalendar,
+  clockInCards,
   customClockIns,
   nutrientTips,
   deviceList,

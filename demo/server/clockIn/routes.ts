@@ -9,7 +9,7 @@ import { personShown } from '../family/family'
 import { diaryEntriesOf, GLASS_ML } from '../records/diary'
 import { recordsOf } from '../records/records'
 import { bowelMovementsOf } from './bowelRoutes'
-import { customKinds } from './customKinds'
+import { chosenCardsOf } from './cardRoutes'
 
 /** What was last entered of a kind; `time` is in milliseconds. */
 interface Entry {
@@ -65,34 +65,29 @@ function tickedOff(dataType: number): LastEntry {
   return person => counted(diaryEntriesOf(person, dataType, midnight()))
 }
 
-type Card = [type: number, name: string, lastEntry?: LastEntry]
-
 /** Some are not yet written down today, so there is always something left to do. */
-const cards: Card[] = [
-  [RecordType.BloodPressure, '血压', measured('bloodPressure', ({ systolic, diastolic }) => `${systolic}/${diastolic}`)],
-  [RecordType.Glucose, '血糖', measured('glucose')],
-  [RecordType.Weight, '体重', measured('weight')],
-  [RecordType.UricAcid, '尿酸', measured('uricAcid')],
-  [RecordType.BloodFat, '血脂', measured('bloodFat', ({ tc }) => String(tc))],
-  [RecordType.HeartRate, '心率', measured('heartRate')],
-  [RecordType.Temperature, '体温', measured('temperature')],
-  [RecordType.BloodOxygen, '血氧', measured('bloodOxygen')],
-  [RecordType.Respiration, '呼吸率', measured('respiration')],
-  [RecordType.Diet, '饮食', eaten],
-  [RecordType.Exercise, '运动', exercised],
-  [RecordType.Sleep, '睡眠', slept],
-  [RecordType.Water, '饮水', drunk],
-  [RecordType.Nutrients, '营养素', tickedOff(RecordType.Nutrients)],
-  [RecordType.BowelMovement, '排便', person => counted(bowelMovementsOf(person, midnight()))],
-  [RecordType.BowelCleansing, '清肠', tickedOff(RecordType.BowelCleansing)],
-  ...customKinds.map(({ dataType, name }): Card => [dataType, name, tickedOff(dataType)]),
-]
+const lastEntries: Record<number, LastEntry | undefined> = {
+  [RecordType.BloodPressure]: measured('bloodPressure', ({ systolic, diastolic }) => `${systolic}/${diastolic}`),
+  [RecordType.Glucose]: measured('glucose'),
+  [RecordType.Weight]: measured('weight'),
+  [RecordType.UricAcid]: measured('uricAcid'),
+  [RecordType.BloodFat]: measured('bloodFat', ({ tc }) => String(tc)),
+  [RecordType.HeartRate]: measured('heartRate'),
+  [RecordType.Temperature]: measured('temperature'),
+  [RecordType.BloodOxygen]: measured('bloodOxygen'),
+  [RecordType.Respiration]: measured('respiration'),
+  [RecordType.Diet]: eaten,
+  [RecordType.Exercise]: exercised,
+  [RecordType.Sleep]: slept,
+  [RecordType.Water]: drunk,
+  [RecordType.BowelMovement]: person => counted(bowelMovementsOf(person, midnight())),
+}
 
 export const clockIn: Routes = {
   'POST v2/user/healthdata/healthdatamanage/getUserDateToday': ({ user, params }): HealthManageItem[] => {
     const person = personShown(user, params.id)
-    return cards.map(([type, name, lastEntry]) => {
-      const entry = lastEntry?.(person)
+    return chosenCardsOf(person).map(({ cardType: type, cardName: name }) => {
+      const entry = (lastEntries[type] ?? tickedOff(type))(person)
       return entry
         ? { type, name, value: String(entry.value), time: Math.floor(entry.time / 1000), times: entry.times, status: entry.time >= midnight() ? 1 : 0 }
         : { type, name, value: type === RecordType.BloodPressure ? '0/0' : '0', time: null, times: 0, status: 0 }

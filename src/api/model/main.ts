@@ -11,7 +11,7 @@ import type { ElderlyBodyData } from '@/domain/care/bodyData'
 import type { ElderlyCareDevice, ElderlyCarePlace, ElderlyPushLog, ElderlySosParams } from '@/domain/care/sensors'
 import type { ElderlySleepReport, SleepReportQuery } from '@/domain/care/sleepReport'
 import type { DefecateClockEntry, DefecateClockInfo } from '@/domain/clockIn/bowel'
-import type { HealthManageItem } from '@/domain/clockIn/clockIn'
+import type { HealthManageCard, HealthManageCards, HealthManageItem } from '@/domain/clockIn/clockIn'
 import type { SportClockIn, SportClockInRecord, SportItem } from '@/domain/clockIn/exercise'
 import type { DietStatus, FoodCategory, FoodItem, MealEntry, MealRecord } from '@/domain/clockIn/meals'
 import type { BloodFatCompareAnswer, CompareAnswer, SleepCompareAnswer } from '@/domain/compare/compareAnswers'
@@ -153,6 +153,8 @@ export const main = {
   findHealthDataDateV2: post<HealthDataPeriod | null, TrendQuery>('customer/healthData/findDateV2'),
   getBpMeasuringPlan: get<BpMeasuringPlan | null>('customer/healthData/getUserHealhDbpPlan'),
   saveBpMeasuringPlan: post<unknown, BpPlanSettings>('customer/healthData/saveUserHealthDbpPlan'),
+  getUserHealthCardByParam: get<HealthManageCards | null>('customer/healthData/getUserHealthCardByParam'),
+  saveUserHealthCard: post<unknown, HealthManageCard[]>('customer/healthData/saveUserHealthCard'),
   addHealthData: post<string | null, Partial<HealthDataEntry>>('customer/healthData/add'),
   addClockInFile: post<unknown, BodyPhotoUpload>('customer/healthData/addHealthFile'),
   findHealthFileList: post<BodyShapePhoto[] | null, { fileType: BodyPhotoType, userId: number, dates: string }>('customer/healthData/findHealthFileList'),

@@ -12,3 +12,17 @@ export interface HealthManageItem {
   /** 1 when the kind is clocked in today. */
   status: number
 }
+
+/** The card of a clock-in kind, as its user sorts it. */
+export interface HealthManageCard {
+  /** As `HealthManageItem.type`. */
+  cardType: number
+  cardName: string
+}
+
+export interface HealthManageCards {
+  /** On the health tab, in this order. */
+  myList?: HealthManageCard[] | null
+  /** Those left to choose. */
+  otherList?: HealthManageCard[] | null
+}

@@ -1,5 +1,6 @@
 import type { HealthManageItem } from '@/domain/clockIn/clockIn'
 import { RecordType } from '@/domain/vitals/metricCodes'
+import { cardPictureOf } from '@/features/clockIn/cardPictures'
 import { formatDateTime } from '@/utils/DateUtils'
 import { splitMinutes } from '@/utils/numbers'
 
@@ -20,32 +21,31 @@ export interface ClockInTile extends HealthManageItem {
 }
 
 interface Kind {
-  picture: string
   unit: string | ((times: number) => string)
   pageType?: number
 }
 
 const NONE = '--'
 const DONE = '已打卡'
-const CUSTOM_KIND: Kind = { picture: 'customer', unit: '' }
+const CUSTOM_KIND: Kind = { unit: '' }
 
 const builtInKinds: Record<RecordType, Kind> = {
-  [RecordType.Glucose]: { picture: 'sugar', unit: 'mmol/L', pageType: 1 },
-  [RecordType.BloodPressure]: { picture: 'dbp', unit: 'mmHg', pageType: 0 },
-  [RecordType.Weight]: { picture: 'weight', unit: 'kg', pageType: 2 },
-  [RecordType.UricAcid]: { picture: 'uricacid', unit: 'μmol/L', pageType: 4 },
-  [RecordType.BloodFat]: { picture: 'fat', unit: 'mmol/L', pageType: 6 },
-  [RecordType.HeartRate]: { picture: 'hr', unit: '次/分', pageType: 7 },
-  [RecordType.Temperature]: { picture: 'temp', unit: '°C', pageType: 3 },
-  [RecordType.BloodOxygen]: { picture: 'so', unit: '%', pageType: 5 },
-  [RecordType.Respiration]: { picture: 'resp', unit: '次/分', pageType: 8 },
-  [RecordType.Diet]: { picture: 'eat', unit: '已摄入' },
-  [RecordType.Sleep]: { picture: 'sleep', unit: score => `评分:${score}分` },
-  [RecordType.Water]: { picture: 'drink_water', unit: times => `${times}次` },
-  [RecordType.Exercise]: { picture: 'exercise', unit: '已消耗' },
-  [RecordType.Nutrients]: { picture: 'nutruent', unit: DONE },
-  [RecordType.BowelMovement]: { picture: 'defecate', unit: '次' },
-  [RecordType.BowelCleansing]: { picture: 'gutpurge', unit: '次' },
+  [RecordType.Glucose]: { unit: 'mmol/L', pageType: 1 },
+  [RecordType.BloodPressure]: { unit: 'mmHg', pageType: 0 },
+  [RecordType.Weight]: { unit: 'kg', pageType: 2 },
+  [RecordType.UricAcid]: { unit: 'μmol/L', pageType: 4 },
+  [RecordType.BloodFat]: { unit: 'mmol/L', pageType: 6 },
+  [RecordType.HeartRate]: { unit: '次/分', pageType: 7 },
+  [RecordType.Temperature]: { unit: '°C', pageType: 3 },
+  [RecordType.BloodOxygen]: { unit: '%', pageType: 5 },
+  [RecordType.Respiration]: { unit: '次/分', pageType: 8 },
+  [RecordType.Diet]: { unit: '已摄入' },
+  [RecordType.Sleep]: { unit: score => `评分:${score}分` },
+  [RecordType.Water]: { unit: times => `${times}次` },
+  [RecordType.Exercise]: { unit: '已消耗' },
+  [RecordType.Nutrients]: { unit: DONE },
+  [RecordType.BowelMovement]: { unit: '次' },
+  [RecordType.BowelCleansing]: { unit: '次' },
 }
 
 function valueText({ type, value }: HealthManageItem) {
@@ -71,7 +71,7 @@ export function clockInTileOf(item: HealthManageItem): ClockInTile {
     ...item,
     isCustomType,
     pageType: kind.pageType ?? 0,
-    bgImg: `bg_health_${item.status === 1 ? 'clock_in' : kind.picture}.png`,
+    bgImg: item.status === 1 ? 'bg_health_clock_in.png' : cardPictureOf(type),
     timeFormat: formatDateTime(item.time ?? Date.now()),
     unit: typeof kind.unit === 'string' ? kind.unit : kind.unit(times),
     clockedMainText: isOnlyTickedOff ? DONE : type === RecordType.BowelCleansing ? times : value,
