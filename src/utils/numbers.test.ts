@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest'
 import { formatByteSize, hasFraction, numberToChineseOrdinal, splitMinutes } from './numbers'
 
-it('writes Chinese numerals from 1 to 99', () => {
-  expect([1, 10, 11, 20, 21, 99, 0, -3, 105].map(numberToChineseOrdinal).join(' ')).toBe('一 十 十一 二十 二十一 九十九 0 -3 105')
+it('writes Chinese numerals from 1 to 999', () => {
+  expect([1, 10, 11, 20, 21, 99, 100, 105, 110, 123, 0, -3].map(numberToChineseOrdinal).join(' ')).toBe('一 十 十一 二十 二十一 九十九 一百 一百五 一百十 一百二十三 0 -3')
 })
 
 it('writes byte sizes with at most two decimals', () => {

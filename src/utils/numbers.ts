@@ -5,10 +5,12 @@ export function hasFraction(value: unknown) {
   return typeof value === 'number' && value % 1 !== 0
 }
 
-/** 1 to 99 as a Chinese numeral, any other number in digits. */
-export function numberToChineseOrdinal(number: number) {
-  if (!Number.isInteger(number) || number < 1 || number > 99)
+/** 1 to 999 as a Chinese numeral, without the "零" of 105; any other number in digits. */
+export function numberToChineseOrdinal(number: number): string {
+  if (!Number.isInteger(number) || number < 1 || number > 999)
     return String(number)
+  if (number >= 100)
+    return `${NUMERALS[Math.floor(number / 100)]}百${number % 100 ? numberToChineseOrdinal(number % 100) : ''}`
   const tens = Math.floor(number / 10)
   return `${tens > 1 ? NUMERALS[tens] : ''}${tens ? '十' : ''}${NUMERALS[number % 10]}`
 }
