@@ -1,23 +1,15 @@
-import type { Moment } from '@/components/pickers/dateWheels'
-import type { ListedPeriod, PeriodKind } from '@/components/pickers/periodKinds'
+import type { PeriodChoice } from '@/features/reports/periodChoice'
 import type { PageQuery } from '@/utils/route'
 import dayjs from 'dayjs'
 import { ReportInfoType } from '@/domain/reports/reportPeriods'
+import { periodChoiceOf } from '@/features/reports/periodChoice'
 import { reportDateUtils } from '@/package-health-self/utils/reportDateUtils'
-import { getLastWeekRange, getWeekRangesBefore, getYearList } from '@/utils/DateUtils'
+import { getLastWeekRange } from '@/utils/DateUtils'
 
 /** "2026-03-09", "2026-03" or "2026"; empty for the last 24 hours. Only a span of days has an end. */
 export interface ReportPeriod {
   start: string
   end: string
-}
-
-export interface PeriodChoice {
-  kind: PeriodKind
-  title?: string
-  list?: ListedPeriod[]
-  min?: Moment
-  max?: Moment
 }
 
 export interface ReportKind {
@@ -27,7 +19,7 @@ export interface ReportKind {
   openingPeriod: (query: PageQuery) => ReportPeriod
   periodText: (period: ReportPeriod, isLoaded: boolean) => string
   /** What another period can be chosen from. */
-  choice?: () => PeriodChoice
+  choice?: () => PeriodChoice | undefined
   /** The period that begins with the chosen start. */
   periodFrom?: (start: string) => ReportPeriod
   /** Follows the person's name on a share card. A report without it can't be shared. */
@@ -39,7 +31,6 @@ export interface ReportKind {
 }
 
 const FIRST_MONTH = '2020-02'
-const WEEKS = 101
 const LONG_DAY = 'YYYY年MM月DD日'
 
 function spanOf(range: string): ReportPeriod {
@@ -77,7 +68,7 @@ export const reportKinds = {
     dateType: ReportInfoType.Day,
     openingPeriod: query => ({ start: query.reportTime || reportDateUtils.getDefaultReportQueryDate(), end: '' }),
     periodText: ({ start }, isLoaded) => isLoaded ? reportDateUtils.getTimeAndTimeYeasterDayRang(start) : start,
-    choice: () => ({ kind: 'day', min: `${FIRST_MONTH}-01`, max: reportDateUtils.getDefaultReportQueryDate() }),
+    choice: () => periodChoiceOf(ReportInfoType.Day, { min: `${FIRST_MONTH}-01`, max: reportDateUtils.getDefaultReportQueryDate() }),
     periodFrom: start => ({ start, end: '' }),
     shareTitle: '日报数据',
   },
@@ -86,7 +77,7 @@ export const reportKinds = {
     dateType: ReportInfoType.Week,
     openingPeriod: query => openingSpan(query, getLastWeekRange()),
     periodText: spanText,
-    choice: () => ({ kind: 'week', title: '选择时间', list: getWeekRangesBefore(new Date(), WEEKS).map(text => ({ text, start: spanOf(text).start })) }),
+    choice: () => periodChoiceOf(ReportInfoType.Week, { min: FIRST_MONTH }),
     periodFrom: start => ({ start, end: dayjs(start).add(6, 'day').format('YYYY-MM-DD') }),
     shareTitle: '周报数据',
   },
@@ -95,7 +86,7 @@ export const reportKinds = {
     dateType: ReportInfoType.Month,
     openingPeriod: query => ({ start: query.reportTime || reportDateUtils.getLastMonth(), end: '' }),
     periodText: ({ start }) => reportDateUtils.getTimeForFomart(start, 'YYYY年MM月'),
-    choice: () => ({ kind: 'month', min: FIRST_MONTH, max: reportDateUtils.getLastMonth() }),
+    choice: () => periodChoiceOf(ReportInfoType.Month, { min: FIRST_MONTH, max: reportDateUtils.getLastMonth() }),
     periodFrom: start => ({ start, end: '' }),
     shareTitle: '月报数据',
     guestsMayShare: true,
@@ -105,7 +96,7 @@ export const reportKinds = {
     dateType: ReportInfoType.Year,
     openingPeriod: query => ({ start: query.reportTime || reportDateUtils.getLastYear(), end: '' }),
     periodText: ({ start }) => `${start}年`,
-    choice: () => ({ kind: 'year', title: '选择时间', list: getYearList(dayjs().subtract(1, 'year').toDate()).map(year => ({ text: String(year), start: String(year) })) }),
+    choice: () => periodChoiceOf(ReportInfoType.Year, { min: FIRST_MONTH, latestYear: dayjs().subtract(1, 'year').toDate() }),
     periodFrom: start => ({ start, end: '' }),
     shareTitle: '年报数据',
   },
