@@ -76,13 +76,19 @@ export const clockTimesOf = ({ start, end }: Pick<Night, 'start' | 'end'>) => ({
 
 const STAGE_TYPES = { deep: SleepStageType.Deep, light: SleepStageType.Light, rem: SleepStageType.Rem, awake: SleepStageType.Awake }
 
+/** Where dreams are not told from light sleep, a stretch of both is one stage. */
 export function stageListOf(night: Night): SleepStageItem[] {
   const tellsDreams = metricsOf(night).includes('rem')
-  return night.stages.map(({ stage, start, end }) => ({
-    ...clockTimesOf({ start, end }),
-    sleepType: STAGE_TYPES[stage === 'rem' && !tellsDreams ? 'light' : stage],
-    sleepLen: (end - start) / 1000,
-  }))
+  const stages: Night['stages'] = []
+  for (const { stage, start, end } of night.stages) {
+    const told = stage === 'rem' && !tellsDreams ? 'light' : stage
+    const last = stages.at(-1)
+    if (last?.stage === told)
+      stages[stages.length - 1] = { ...last, end }
+    else
+      stages.push({ stage: told, start, end })
+  }
+  return stages.map(part => ({ ...clockTimesOf(part), sleepType: STAGE_TYPES[part.stage], sleepLen: (part.end - part.start) / 1000 }))
 }
 
 /** 427 minutes as 7.12 hours, which is exact to the minute. */
