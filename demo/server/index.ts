@@ -11,6 +11,7 @@ import { UPLOADED_FILES_PATH, uploadedFiles } from './files/routes'
 import { hosted } from './hosted'
 import { pictures } from './pictures'
 import { families } from './routes'
+import { firmwarePackages } from './watch/firmwareRoutes'
 
 /** The folders of the host that the demo back end answers; everything else is the app's own files. */
 export const BACK_END_PATHS = /^\/(?:mobile|marketing|btddc|h5|api|app|appAuth|set2)\/|^\/onlinePreview\b/
@@ -45,6 +46,7 @@ server.route('/mobile/static', pictures)
 server.get('/mobile/update/config.json', c => c.json(releases))
 server.route(UPLOADED_FILES_PATH, uploadedFiles)
 server.route('/', reportFiles)
+server.route('/', firmwarePackages)
 server.route('/', hosted)
 
 // Paths with a parameter come last, so that customer/reservation/:id does not swallow customer/reservation/rule.

@@ -56,6 +56,7 @@ import { healthTab } from './vitals/healthTabRoutes'
 import { hrv } from './vitals/hrvRoutes'
 import { monitor } from './vitals/monitorRoutes'
 import { pressure } from './vitals/pressureRoutes'
+import { firmware } from './watch/firmwareRoutes'
 import { watchData } from './watch/routes'
 
 export const families = [
@@ -79,6 +80,7 @@ export const families = [
   ecg,
   exerciseClockIn,
   family,
+  firmware,
   glucose,
   glucoseMonitor,
   habitClockIn,

@@ -90,8 +90,9 @@ async function exchange(request: SentRequest, body: BodyInit | undefined): Promi
 /** For an intercept that lets the back end act, and then delays or loses its answer. */
 export async function deliver(request: SentRequest, body: BodyInit | undefined = bodyOf(request)): Promise<Result> {
   const response = await server.request(request.url, { method: request.method, headers: request.header, body })
-  const isJson = response.headers.get('content-type')?.includes('json')
-  return { statusCode: response.status, data: isJson ? await response.json() : await response.text() }
+  const type = response.headers.get('content-type')
+  const data = type?.includes('json') ? response.json() : type?.includes('octet-stream') ? response.arrayBuffer() : response.text()
+  return { statusCode: response.status, data: await data }
 }
 
 function request(options: Options) {
