@@ -39,6 +39,8 @@ export interface SimulatedDevice {
 export const linkChanges = createListeners<LinkChange>()
 export const valueChanges = createListeners<ValueChange>()
 
+const LATE_MS = 100
+
 const placed = new Map<string, SimulatedDevice>()
 const links = new Map<string, Link>()
 const timers = new Set<ReturnType<typeof setTimeout>>()
@@ -122,6 +124,18 @@ export class Link implements DeviceLink {
     // Whichever timer fires delivers the oldest value, so that unequal delays never change the order.
     this.after(answerDelay(), () => valueChanges.tell(this.onTheWay.shift()!))
   }
+}
+
+/** A packet on its way. It arrives at once and whole, unless `spoilPackets` has said otherwise. */
+export function carry(bytes: Uint8Array, { after }: DeviceLink, arrive: (packet: Uint8Array) => void) {
+  const fate = radio.packetFates.shift()
+  const packet = fate === 'damaged' ? bytes.map((byte, index) => index ? byte : byte ^ 0x10) : bytes.slice()
+  if (fate === 'late')
+    after(LATE_MS, () => arrive(packet))
+  else if (fate !== 'lost')
+    arrive(packet)
+  if (fate === 'doubled')
+    arrive(packet.slice())
 }
 
 export function openLink(device: SimulatedDevice) {

@@ -2,7 +2,9 @@
 import { createListeners } from '@/utils/listeners'
 import { offerControls, phoneState } from '../phone/controls'
 
-export const radio = phoneState('radio', () => ({ isOn: true, isOutOfRange: false, isSilent: false, seed: 0 }))
+export type PacketFate = 'lost' | 'doubled' | 'late' | 'damaged'
+
+export const radio = phoneState('radio', () => ({ isOn: true, isOutOfRange: false, isSilent: false, seed: 0, dropsUpgradeAt: undefined as number | undefined, packetFates: [] as PacketFate[] }))
 
 /** Tells the stand-ins that hold a link why it has just been lost. */
 export const linkLosses = createListeners<'switched off' | 'out of range' | 'dropped'>()
@@ -34,9 +36,27 @@ export function dropNow() {
   linkLosses.tell('dropped')
 }
 
+/** `demo.spoilPackets('lost')`: what becomes of the next packets that the phone sends. */
+export function spoilPackets(...fates: PacketFate[]) {
+  radio.packetFates = fates
+}
+
+/** The link drops once, when a watch has received this share of a new firmware. */
+export function dropUpgradeAt(percent: number) {
+  radio.dropsUpgradeAt = percent
+}
+
+/** For whatever takes a new firmware. */
+export function upgradeReached(percent: number) {
+  if (percent < (radio.dropsUpgradeAt ?? Infinity))
+    return
+  radio.dropsUpgradeAt = undefined
+  dropNow()
+}
+
 /** Another seed gives other delays; the same seed, the same. */
 export function seedRadio(seed: number) {
   radio.seed = seed
 }
 
-offerControls({ setBluetooth, setOutOfRange, setSilent, dropNow })
+offerControls({ setBluetooth, setOutOfRange, setSilent, dropNow, spoilPackets, dropUpgradeAt })

@@ -9,6 +9,7 @@ import { offerControls, phoneState } from '../phone/controls'
 import { bindingOf, FATHER, FATHERS_WATCH, FREE_WATCHES, MOTHER, MOTHERS_WATCH } from '../server/data/cast'
 import { randomFor } from '../server/data/random'
 import { MINUTE, NOT_YET_UPLOADED } from '../server/data/readings/calendar'
+import { firstVersionOf } from '../server/watch/firmware'
 import { careDevice } from './careDevice'
 import { setSurroundings } from './central'
 import { watchFamilies } from './families'
@@ -21,6 +22,12 @@ export interface Watch extends WatchLabel {
   /** The time of its oldest record. */
   holdsSince: number
   wasCleared: boolean
+  /** Of its firmware. */
+  version: string
+  /** It has left its normal mode to take a new one. */
+  isInBootLoader?: boolean
+  /** In percent, in place of its family's usual one. */
+  battery?: number
   /** For the family's simulation: its settings, and how far it has handed its records over. */
   memory: Record<string, any>
 }
@@ -29,6 +36,7 @@ export interface Watch extends WatchLabel {
 const HISTORY_MINUTES = NOT_YET_UPLOADED / MINUTE + 10
 
 const NO_ONE = 0
+const STRANGER = -1
 /** In dBm: a watch that is about to be bound lies beside the phone, and so heads the list of a scan. */
 const BESIDE_THE_PHONE = -42
 
@@ -38,7 +46,7 @@ const devices = new WeakMap<Watch, SimulatedDevice | undefined>()
 const minutesAgo = (minutes: number) => (Math.floor(Date.now() / MINUTE) - minutes) * MINUTE
 
 function newWatch(label: WatchLabel, wearerId: number): Watch {
-  return { ...label, wearerId, holdsSince: minutesAgo(HISTORY_MINUTES), wasCleared: false, memory: {} }
+  return { ...label, wearerId, holdsSince: minutesAgo(HISTORY_MINUTES), wasCleared: false, version: firstVersionOf(label.model), memory: {} }
 }
 
 const isFree = (watch: Watch) => FREE_WATCHES.some(({ mac }) => mac === watch.mac)
@@ -95,8 +103,26 @@ async function giveWatch(model: string) {
   emitAppEvent('watch-bluetooth-connect', { source: 'demo.giveWatch' })
 }
 
+/** All watches. The app reads it when it connects. */
+export function setWatchBattery(battery: number) {
+  watchesAround().forEach(watch => Object.assign(watch, { battery }))
+}
+
+/** A long charge ends what a broken upgrade has left. */
+export function chargeWatches() {
+  watchesAround().forEach(watch => Object.assign(watch, { battery: 100, isInBootLoader: false }))
+}
+
+/** Someone else's half upgraded T1, which every scan hears first. */
+export function addStranger() {
+  const watch = wearWatch(STRANGER, 'T1')
+  watch.isInBootLoader = true
+  world.watches = [watch, ...world.watches.filter(other => other !== watch)]
+  return watch
+}
+
 setSurroundings(() => [...watchesAround().flatMap(watch => deviceOf(watch) ?? []), fathersScale, careDevice, testPeripheral])
-offerControls({ giveWatch, setHistorySize })
+offerControls({ giveWatch, setHistorySize, setWatchBattery, chargeWatches, addStranger })
 
 // A watch's dates name no time zone, and the browser's need not be the demo back end's.
 if (globalThis.document)

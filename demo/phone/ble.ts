@@ -1,7 +1,7 @@
 import type * as Real from '@/platform/ble'
 import { fullUuid } from '@/bluetooth/ble/uuid'
 import { createListeners } from '@/utils/listeners'
-import { answerDelay, devicesInAir, dropAllLinks, later, linkChanges, linkTo, openLink, systemIdOf, valueChanges } from '../devices/central'
+import { answerDelay, carry, devicesInAir, dropAllLinks, later, linkChanges, linkTo, openLink, systemIdOf, valueChanges } from '../devices/central'
 import { bluetoothSwitches, radio } from '../devices/switches'
 import { onPhoneReset, systemFailure } from './controls'
 import { askUser, hasAndroidBridge, hasAndroidPermission, isLocationServiceOff } from './permissions'
@@ -207,7 +207,7 @@ export const write: typeof Real.write = async (address, bytes, writeType) => {
   await begin('write')
   const { link, id } = writeType ? reach(address, writeType) : reach(address, 'write', 'writeNoResponse')
   if (!radio.isSilent)
-    link.device.onWrite?.(id, bytes.slice(), link)
+    carry(bytes, link, packet => link.device.onWrite?.(id, packet, link))
 }
 
 bluetoothSwitches.add(() => {

@@ -3,6 +3,7 @@ import type { SimulatedDevice } from '../central'
 import type { Watch } from '../watches'
 import { watchNameOf } from '../../server/data/cast'
 import { clearHistory } from '../sensors'
+import { bootLoaderOf } from './bootLoader'
 import { answerRead, historyCodesOf } from './history'
 import { bcdOfTime, lowFirst, NOTIFICATION_SIZE, sealed, sumOf, timeOfBcd, zeros } from './wire'
 
@@ -12,7 +13,6 @@ const WRITTEN_ALARM_SIZE = 39
 function factorySettings() {
   return {
     battery: 82,
-    version: [1, 0, 3, 12],
     /** How far its clock is ahead of the phone's. */
     clockError: 0,
     weather: [] as number[],
@@ -34,8 +34,8 @@ function readAlarms({ alarms }: Settings) {
 
 /** By code: what a write does, and the answer if there is one. */
 const commands: Record<number, (settings: Settings, frame: number[], watch: Watch) => number[] | void> = {
-  0x13: ({ battery }) => sealed(0x13, battery),
-  0x27: ({ version }) => sealed(0x27, ...version),
+  0x13: ({ battery }, _frame, watch) => sealed(0x13, watch.battery ?? battery),
+  0x27: (_settings, _frame, { version }) => sealed(0x27, ...version.split('.').map(Number)),
   0x01: (settings, frame) => void (settings.clockError = timeOfBcd(frame.slice(1, 7)) - Date.now()),
   0x41: ({ clockError }) => sealed(0x41, ...bcdOfTime(Date.now() + clockError)),
   0x15: (settings, frame) => void (settings.weather = frame.slice(1)),
@@ -74,11 +74,37 @@ function answersTo(frame: number[], watch: Watch) {
   return answer ? [answer] : []
 }
 
-export function simulateT1(watch: Watch): SimulatedDevice {
+function normalMode(watch: Watch): SimulatedDevice {
   return {
     mac: watch.mac,
     advertisement: { name: watchNameOf(watch), RSSI: -52, manufacturerData: [0xF0, 0xFF, ...watch.mac.split(':').map(byte => Number.parseInt(byte, 16))] },
-    services: { FFF0: { FFF6: ['write'], FFF7: ['notify'] } },
-    onWrite: (_, bytes, link) => answersTo([...bytes], watch).forEach(answer => link.notify('FFF7', answer)),
+    services: { FFF0: { FFF6: ['write'], FFF7: ['notify'], FFD1: ['write'] } },
+    onWrite(id, bytes, link) {
+      if (id === 'FFF6')
+        return answersTo([...bytes], watch).forEach(answer => link.notify('FFF7', answer))
+      if (bytes[0] === 0x01) {
+        link.drop()
+        watch.isInBootLoader = true
+      }
+    },
+  }
+}
+
+/** One device with two faces. */
+export function simulateT1(watch: Watch): SimulatedDevice {
+  const [normal, bootLoader] = [normalMode(watch), bootLoaderOf(watch)]
+  const current = () => watch.isInBootLoader ? bootLoader : normal
+  return {
+    get mac() {
+      return current().mac
+    },
+    get advertisement() {
+      return current().advertisement
+    },
+    get services() {
+      return current().services
+    },
+    onWrite: (...packet) => current().onWrite!(...packet),
+    onDisconnect: () => current().onDisconnect?.(),
   }
 }

@@ -34,8 +34,8 @@ export function simulateVeepoo(watch: Watch): SimulatedVeepoo {
     answers: {
       ...settingAnswers(watch),
       ...ecgAnswers(watch),
-      veepooBlePasswordCheckManager: (_, { notify }) => notify({ type: 1, content: { VPDeviceAck: 'successfulVerification', VPDeviceVersion: '01.02.08' } }),
-      veepooReadElectricQuantityManager: (_, { notify }) => notify({ type: 2, content: { VPDeviceElectricPercent: 76 } }),
+      veepooBlePasswordCheckManager: (_, { notify }) => notify({ type: 1, content: { VPDeviceAck: 'successfulVerification', VPDeviceVersion: watch.version } }),
+      veepooReadElectricQuantityManager: (_, { notify }) => notify({ type: 2, content: { VPDeviceElectricPercent: watch.battery ?? 76 } }),
       veepooSendSyncTimeManager: keep('time', { type: 47, content: { message: '设置成功' } }),
       veepooSynchronizingPersonalInformationManager: keep('wearer', { type: 3, content: { settingState: true } }),
       veepooSendSettingWeatherForecastInfoManager: keep('weatherSwitch', { type: 10 }),

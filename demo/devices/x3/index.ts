@@ -10,8 +10,6 @@ import { handOver } from './history'
 const ACK = 0x10
 const NO_ACK_WANTED = 0x40
 const Login = { ACCEPTED: 0, REFUSED: 1, REBIND: 2 }
-/** Version 01.08.26.00 in its last four bytes. */
-const DEVICE_INFO = [0, 0, 0, 0, 0, 0, 0, 0x00, 0x01, 0xA0, 0x81]
 
 /** `frame` sets it; `query` asks for it, and the id after that answers. */
 const SETTINGS = [
@@ -43,6 +41,13 @@ export function setX3Modes(changes: Partial<typeof modes>) {
 }
 
 offerControls({ setX3Modes })
+
+/** The version is 32 bits at the end, its last part first. */
+function deviceInfoOf({ version }: Watch) {
+  const [first, second, third, fourth] = version.split('.').map(Number)
+  const bits = fourth * 2 ** 27 + third * 2 ** 12 + second * 2 ** 4 + first
+  return [0, 0, 0, 0, 0, 0, 0, ...[24, 16, 8, 0].map(shift => bits >>> shift & 0xFF)]
+}
 
 function isSound(bytes: Uint8Array) {
   return bytes[0] === 0xAB && bytes.length === HEADER_LENGTH + wordAt(bytes, 2) && x3Crc16(bytes.subarray(HEADER_LENGTH)) === wordAt(bytes, 4)
@@ -79,7 +84,7 @@ export class SimulatedX3 implements SimulatedDevice {
   }
 
   onRead() {
-    return [modes.battery]
+    return [this.watch.battery ?? modes.battery]
   }
 
   onWrite(_characteristicId: string, bytes: Uint8Array, link: DeviceLink) {
@@ -97,7 +102,7 @@ export class SimulatedX3 implements SimulatedDevice {
     switch (frame) {
       case '3/3': return this.answer(link, 3, 4, [this.login(value)])
       case '3/7': return this.answer(link, 3, 8, [this.login(value)])
-      case '2/81': return this.answer(link, 2, 82, DEVICE_INFO)
+      case '2/81': return this.answer(link, 2, 82, deviceInfoOf(this.watch))
       case '5/1': return this.sendHistory(link)
       case '5/28': return this.forgetHandedOver?.()
       case '5/54': return this.switchEcg(link, value[0] === 1)
