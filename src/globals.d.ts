@@ -39,5 +39,6 @@ declare global {
     readonly VITE_ONE_KEY_LOGIN_IOS_KEY: string
     readonly VITE_ONE_KEY_LOGIN_ANDROID_KEY: string
     readonly VITE_PUSH_IOS_APP_KEY: string
+    readonly VITE_T1_FIRMWARE_KEY: string
   }
 }

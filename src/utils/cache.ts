@@ -45,5 +45,5 @@ export interface CachedValues {
 export const appCache = StorageCache.getInstance<CachedValues>()
 
 // An expired session fails an upload and signs out at once, while the phone holds the only copy of the readings.
-// Likewise, only the phone knows of a day that a report has missed, and of a watch that is still to be cleared.
-appCache.setClearWhitelist({ exact: ['unsent-watch-uploads', 'watch-report-gaps', 'watch-clearing-owed'] })
+// Likewise, only the phone knows of a day that a report has missed, and of a watch that is still to be cleared or half upgraded.
+appCache.setClearWhitelist({ exact: ['unsent-watch-uploads', 'watch-report-gaps', 'watch-clearing-owed', 'stranded-watch'] })

@@ -4,6 +4,14 @@ import type { BloodFatStandard } from '@/domain/vitals/vitalSigns'
 import type { BluetoothLogRecord } from '@/domain/watch/bluetoothLog'
 import type { UploadGroup } from '@/domain/watch/uploads'
 
+export interface StrandedWatch {
+  /** The system's id of the watch in its normal mode. */
+  deviceId: string
+  firmwareUrl: string
+  /** The ids of the other boot loaders that were in the air. */
+  strangers: string[]
+}
+
 /** Every key of the phone's plain storage. Values keep their types: 1 and "1" are different things. */
 export interface StoredValues {
   // The session
@@ -46,6 +54,8 @@ export interface StoredValues {
   'VPMovingDataCache': { targetSteps: number, targetSleep: number }
   /** By user id. */
   [unsent: `unsent-watch-uploads__${number}`]: UploadGroup[]
+  /** By the watch's address. */
+  [stranded: `stranded-watch__${string}`]: StrandedWatch
   [askedOnce: `PERM_ASKED_${string}`]: boolean
 }
 

@@ -4,6 +4,7 @@ import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { appCache } from '@/utils/cache'
 import { bleManager } from '../ble/BleManager'
 import { bluetoothLogger } from '../logger'
+import { forgetStranded } from '../strandedWatches'
 import { watchManagerByDeviceType } from './drivers'
 import { WatchConnectionManager } from './WatchConnectionManager'
 
@@ -35,6 +36,8 @@ export const watchConnectionManager: WatchConnectionManager = new WatchConnectio
 })
 
 function syncState(state: WatchConnectState) {
+  if (state === WatchConnectState.CONNECTED)
+    forgetStranded(watchConnectionManager.getProfile()?.deviceId ?? '')
   useWatchStatusStore().updateStatus({ connectStatus: state, ...watchShownIn(state) })
   // A disconnect that this connection had to wait for has taken the watch out of the log.
   if (state === WatchConnectState.CONNECTING) {

@@ -2,6 +2,7 @@ import type { BleConnectionProfile, BleDataEvent } from '../ble/types'
 import type { BleCommand } from '../commands'
 import type { WatchManager } from '../driver/contract'
 import type { InitRun } from '../driver/options'
+import type { OtaStartOptions, OtaStopOptions } from '../driver/ota'
 import type { T1Data } from './decoders'
 import type { T1Params } from './encoders'
 import type { T1AlarmClock, T1SedentaryReminder, T1StepTarget, T1WatchBasicSettings } from './types'
@@ -10,7 +11,7 @@ import { CommonBle } from '../ble/CommonBle'
 import { BleCommandTransport } from '../commands'
 import { commandLinkProfile, connectsWith, onScanStateChange, settleOnAndroid } from '../driver/bleDriver'
 import { DriverCore } from '../driver/DriverCore'
-import { refuseOta } from '../driver/ota'
+import { otaEngine } from '../driver/ota'
 import { driverTexts } from '../driver/texts'
 import { bluetoothLogger } from '../logger'
 import { instructionCode, T1Command, t1CommandDescriptions } from './commands'
@@ -24,6 +25,8 @@ const t1ConnectProfile: BleConnectionProfile = {
   writeCharacteristicId: '0000FFF6-0000-1000-8000-00805F9B34FB',
   notifyCharacteristicId: '0000FFF7-0000-1000-8000-00805F9B34FB',
 }
+
+const MODELS_WITH_NATIVE_OTA = ['Q3', 'Q5']
 
 interface ProtocolCommand<Code extends number> {
   command: Code
@@ -92,14 +95,19 @@ export class T1WatchManager extends CommonBle implements WatchManager {
   abortReport = this.core.abortReport
   beforeDisconnect = this.core.beforeDisconnect
   destroy = this.core.destroy
-  startOta = refuseOta
-  stopOta = refuseOta
+
+  startOta = (options: OtaStartOptions) => this.otaEngine.start(options)
+  stopOta = (options?: OtaStopOptions) => this.otaEngine.stop(options)
 
   constructor() {
     if (T1WatchManager.instance)
       return T1WatchManager.instance
     super()
     T1WatchManager.instance = this
+  }
+
+  private get otaEngine() {
+    return otaEngine(MODELS_WITH_NATIVE_OTA.includes(this.deviceType) ? 'yhOta' : 't1')
   }
 
   clearDeviceHistoryData() {

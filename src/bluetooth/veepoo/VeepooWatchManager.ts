@@ -1,6 +1,7 @@
 import type { BleConnectionProfile, BleDataEvent } from '../ble/types'
 import type { ConnectDeviceParams, WatchLinkEvent, WatchManager } from '../driver/contract'
 import type { InitRun } from '../driver/options'
+import type { OtaStartOptions, OtaStopOptions } from '../driver/ota'
 import type { VeepooChannel, VeepooRequest } from './VeepooCommandTransport'
 import type { VeepooNotification } from '#phone/veepoo'
 import { WatchConnectState } from '@/domain/watch/connectState'
@@ -9,7 +10,7 @@ import { silenceVeepooLogger, veepooSdkBridge } from '#phone/veepoo'
 import { CommonBle } from '../ble/CommonBle'
 import { onScanStateChange, watchLinkProfile } from '../driver/bleDriver'
 import { DriverCore } from '../driver/DriverCore'
-import { refuseOta } from '../driver/ota'
+import { otaEngine } from '../driver/ota'
 import { PendingConnect } from '../driver/PendingConnect'
 import { safely } from '../driver/safely'
 import { bluetoothLogger } from '../logger'
@@ -94,8 +95,8 @@ export class VeepooWatchManager extends CommonBle implements WatchManager, Veepo
   teardownEcg = this.ecg.teardownEcg
   resetEcgSession = this.ecg.resetEcgSession
 
-  startOta = refuseOta
-  stopOta = refuseOta
+  startOta = (options: OtaStartOptions) => otaEngine('veepoo').start(options)
+  stopOta = (options?: OtaStopOptions) => otaEngine('veepoo').stop(options)
 
   constructor() {
     super()

@@ -109,7 +109,7 @@ describe('settings', () => {
     const { watch, writes } = await connected()
     const onFail = vi.fn()
     expect(await settled(invoke({ method: 'getOtaDeviceInfo' }))).toEqual({ deviceId: watch.mac })
-    expect(await settled(invoke({ method: 'startOta', params: { onFail } }))).toBe(false)
+    expect(await settled(invoke({ method: 'startOta', params: { deviceId: '', firmwareUrl: '', onFail } }))).toBe(false)
     expect(await settled(invoke({ method: 'stopOta', params: { onFail } }))).toBe(false)
     expect(onFail.mock.calls.map(([{ code }]) => code)).toEqual(['OTA_DEVICE_UNSUPPORTED', 'OTA_DEVICE_UNSUPPORTED'])
     expect(writes).toEqual([])

@@ -2,6 +2,7 @@ import type { BleDataEvent } from '../ble/types'
 import type { BleCommand } from '../commands'
 import type { WatchManager } from '../driver/contract'
 import type { EcgSessionHandlers } from '../driver/ecg'
+import type { OtaStartOptions, OtaStopOptions } from '../driver/ota'
 import type { X3Builder, X3BuilderArgs } from './protocol/builders'
 import type { X3Parser } from './protocol/parsers'
 import type { X3HeartRateWarning, X3MedicineReminderDraft, X3SedentarySetting } from './protocol/records'
@@ -9,7 +10,7 @@ import { CommonBle } from '../ble/CommonBle'
 import { BleCommandTransport } from '../commands'
 import { commandLinkProfile, connectsWith, onScanStateChange } from '../driver/bleDriver'
 import { DriverCore } from '../driver/DriverCore'
-import { refuseOta } from '../driver/ota'
+import { otaEngine } from '../driver/ota'
 import { driverTexts } from '../driver/texts'
 import { initialiseX3 } from './initialise'
 import { acknowledge, firstAnswer, verifyDataIsCurCmd } from './notifications'
@@ -68,8 +69,8 @@ export class X3WatchManager extends CommonBle implements WatchManager {
   teardownEcg = () => this.ecg.teardownEcg()
   resetEcgSession = () => this.ecg.resetEcgSession()
 
-  startOta = refuseOta
-  stopOta = refuseOta
+  startOta = (options: OtaStartOptions) => otaEngine('x3Ota').start(options)
+  stopOta = (options?: OtaStopOptions) => otaEngine('x3Ota').stop(options)
 
   /** Gives the one driver until that is destroyed. */
   constructor() {
