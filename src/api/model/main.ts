@@ -33,6 +33,7 @@ import type { HealthDataQuery, HealthDataRecord, RecordKind } from '@/domain/rec
 import type { HealthDataPeriod, RecentRecords, TrendQuery } from '@/domain/records/trendAnswers'
 import type { AcupointDetail, FoodDetail } from '@/domain/reports/healthAdvice'
 import type { HealthAssessmentReport } from '@/domain/reports/healthAssessment'
+import type { HealthReportInfo, OlderReportQuery, ReportCategoryCounts } from '@/domain/reports/olderReport'
 import type { PhysiologicalMetricsReport } from '@/domain/reports/physiologicalMetrics'
 import type { ReportQuery } from '@/domain/reports/reportPeriods'
 import type { BodyPhotoType, BodyPhotoUpload, BodyShapePhoto, LatestWeightDetail } from '@/domain/scale/latestWeight'
@@ -174,10 +175,10 @@ export const main = {
   findSportsList: post<Paged<SportItem> | null, object>('customer/healthSports/findSportsList'),
   getUserInfraredRecordPage: post<Paged<InfraredRecord> | null, { userId?: number, pageNum: number, pageSize: number }>('customer/infraredDeviceRecord/findUserInfraredDeviceRecordPage'),
   getUserInfraredRecordCount: get('customer/infraredDeviceRecord/findUserRecordCount'),
-  getReportInfo: post('customer/report/getInfo'),
+  getReportInfo: post<HealthReportInfo | null, OlderReportQuery>('customer/report/getInfo'),
   getWatchAbnormalData: post<AbnormalAnswer | null, AbnormalQuery & { signType?: WatchSignType | string }>('customer/report/getWatchAbnormalData'),
-  getReportAvg: post('customer/report/percentageNew'),
-  get24HourHealhtData: postWithOptions('customer/report/twentyFourHoursReport'),
+  getReportAvg: post<ReportCategoryCounts | null, OlderReportQuery>('customer/report/percentageNew'),
+  get24HourHealhtData: postWithOptions<HealthReportInfo | null, { id: number }>('customer/report/twentyFourHoursReport'),
   getSleepComperaData: post<SleepCompareAnswer | null, CompareQuery>('customer/sleep/findComparData'),
   getSleepData: post<SleepNowAnswer | null, { id: number, date: string }>('customer/sleep/findNow'),
   getSleepWeekData: post('customer/sleep/findSleepTotal'),
@@ -258,7 +259,7 @@ export const main = {
   execRecordfindPage: post('customer/execRecord/findPage'),
   getChiefExperfList: post<Paged<ChiefExpert>, { pageNum: number, pageSize: number }>('customer/expert/expertInfoList'),
   shareRecord: get('customer/integral/addShareJf'),
-  userAddIntegral: post<unknown, { type: number }>('customer/integral/addUserJf'),
+  userAddIntegral: post<number | null, { type: number }>('customer/integral/addUserJf'),
   getLastIntegral: get<LastIntegral | null>('customer/integral/findLastIntegralTrans'),
   getUserIntegralInfo: get<UserIntegralInfo>('customer/integral/getUserIntegral'),
   getScore: post('customer/integral/pageList'),

@@ -1,0 +1,78 @@
+import type { OlderPeriod, OlderReportPage, ReportView } from './reportViews'
+import type { HealthReportInfo, ReportCategoryCounts, ReportPerson } from '@/domain/reports/olderReport'
+import { computed, reactive, shallowRef } from 'vue'
+import { ApiModel } from '@/api/model'
+import { gradeOfStatus } from '@/domain/reports/healthStatus'
+import { ReportInfoType } from '@/domain/reports/reportPeriods'
+import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
+import { healthStatuUtils } from '@/subpage/utils/healthStatuUtils'
+import { formatNow } from '@/utils/DateUtils'
+import { reportViews } from './reportViews'
+
+interface LoadedReport {
+  info: HealthReportInfo
+  /** What the analysis cards are about. */
+  period: OlderPeriod
+}
+
+/** Throws for an answer without what the report stands on: it must not read as a healthy day. */
+function requireParts(info: HealthReportInfo | null, isOneDay: boolean): HealthReportInfo {
+  const parts = isOneDay ? [info?.user, info?.healthy, info?.sleep?.model, info?.adorn] : [info?.user, info?.analyse, info?.healthTotal, info?.healthTrend]
+  if (!info || parts.some(part => !part))
+    throw new Error('The report lacks a part')
+  return info
+}
+
+/** One older report on one person. */
+export function useReportSheet(page: OlderReportPage, userId: number) {
+  const view: ReportView = reportViews[page]
+  const { reportType } = view
+  const isOneDay = reportType === ReportInfoType.Day || reportType === ReportInfoType.Hour
+  const period = shallowRef(view.firstPeriod())
+  /** He stays on the screen while another period is loading. */
+  const person = shallowRef<ReportPerson>()
+
+  async function request(chosen: OlderPeriod): Promise<LoadedReport> {
+    const { data } = reportType === ReportInfoType.Hour
+      ? await ApiModel.main.get24HourHealhtData({ id: userId })
+      : await ApiModel.main.getReportInfo({ id: userId, type: reportType, ...chosen })
+    const info = requireParts(data, isOneDay)
+    const date = reportType === ReportInfoType.Hour ? formatNow('YYYY-MM-DD HH:mm:ss') : isOneDay ? info.healthy?.createTime || chosen.date : chosen.date
+    return { info, period: { ...chosen, date } }
+  }
+
+  const main = usePeriodAnswer(request)
+  const counts = usePeriodAnswer(async (chosen: OlderPeriod): Promise<ReportCategoryCounts> => (await ApiModel.main.getReportAvg({ id: userId, type: reportType, ...chosen })).data ?? {})
+
+  async function show(chosen: OlderPeriod) {
+    period.value = chosen
+    await main.choose(chosen)
+    const loaded = main.answer.value
+    if (period.value !== chosen || main.status.value !== 'loaded' || !loaded)
+      return
+    person.value = loaded.info.user ?? undefined
+    counts.choose(loaded.period)
+  }
+  show(period.value)
+
+  const info = computed(() => main.status.value === 'loaded' ? main.answer.value?.info : undefined)
+  const shownPeriod = computed(() => info.value ? main.answer.value!.period : period.value)
+  const status = computed(() => (isOneDay ? info.value?.healthy?.result : info.value?.analyse?.status) ?? 0)
+
+  return reactive({
+    view,
+    isOneDay,
+    /** A loaded day has the report's own time. */
+    period: shownPeriod,
+    periodText: computed(() => view.periodText(shownPeriod.value)),
+    loadStatus: main.status,
+    person,
+    info,
+    counts: counts.answer,
+    status,
+    grade: computed(() => gradeOfStatus(status.value)),
+    bodyStatus: computed(() => isOneDay ? healthStatuUtils.dealHealthStatusHealthly(info.value?.healthy) : healthStatuUtils.dealHealthStatus(info.value?.analyse)),
+    choose: (start: string) => show(view.periodFrom!(start)),
+    reload: () => show({ ...period.value }),
+  })
+}

@@ -1,0 +1,6 @@
+import { olderReportBandColors } from '@/domain/reports/reportMetrics'
+import { ringOption } from '@/features/reports/ringOption'
+
+export const reportChartOptions = {
+  getOptionPie: (seriesData: { value: number }[], innerRadius?: string) => ringOption(seriesData, olderReportBandColors, innerRadius),
+}
