@@ -32,6 +32,8 @@ export interface SimulatedDevice {
   services: Record<string, Record<string, CharacteristicProperty[]>>
   onConnect?: (link: DeviceLink) => void
   onDisconnect?: () => void
+  /** The phone now hears what the characteristic notifies. */
+  onSubscribe?: (characteristicId: string, link: DeviceLink) => void
   onWrite?: (characteristicId: string, bytes: Uint8Array, link: DeviceLink) => void
   onRead?: (characteristicId: string) => Bytes
 }

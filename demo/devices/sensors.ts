@@ -13,7 +13,7 @@ import { isNoticed, nightBefore } from '../server/data/readings/sleep'
 const STEP_SPAN = 10 * MINUTE
 
 /** Someone who has only just registered is in good health. */
-const lifeOn = ({ wearerId: id }: Watch) => lifeOf({ id }) ?? { ...lifeOf({ id: DAUGHTER })!, id }
+const lifeOn = ({ wearerId: id }: Pick<Watch, 'wearerId'>) => lifeOf({ id }) ?? { ...lifeOf({ id: DAUGHTER })!, id }
 
 function timesOf(watch: Watch, every: number, from: number) {
   const times = []
@@ -29,7 +29,7 @@ export function measuringTimes(watch: Watch, from = 0) {
 }
 
 /** The wearer's value at any time. Steps are those of the ten minutes up to it. */
-export function senses(watch: Watch) {
+export function senses(watch: Pick<Watch, 'wearerId'>) {
   const days = new Map<number, ReturnType<typeof momentsOn>>()
   return <M extends Metric>(metric: M, time: number) => {
     const day = dayOf(time)

@@ -13,7 +13,7 @@ import { firstVersionOf } from '../server/watch/firmware'
 import { careDevice } from './careDevice'
 import { setSurroundings } from './central'
 import { watchFamilies } from './families'
-import { fathersScale } from './scale'
+import { scaleAround } from './scales'
 import { testPeripheral } from './testPeripheral'
 
 /** Plain data, so that it outlives a reload of the browser. `sensors.ts` says what it has measured. */
@@ -121,7 +121,7 @@ export function addStranger() {
   return watch
 }
 
-setSurroundings(() => [...watchesAround().flatMap(watch => deviceOf(watch) ?? []), fathersScale, careDevice, testPeripheral])
+setSurroundings(() => [...watchesAround().flatMap(watch => deviceOf(watch) ?? []), scaleAround(), careDevice, testPeripheral])
 offerControls({ giveWatch, setHistorySize, setWatchBattery, chargeWatches, addStranger })
 
 // A watch's dates name no time zone, and the browser's need not be the demo back end's.

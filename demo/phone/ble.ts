@@ -193,7 +193,10 @@ export const getCharacteristics: typeof Real.getCharacteristics = async (deviceI
 
 export const setNotify: typeof Real.setNotify = async (address, on) => {
   await begin('setNotify')
-  reach(address, 'notify', 'indicate').link.subscriptions[on ? 'add' : 'delete'](address.characteristicId)
+  const { link, id } = reach(address, 'notify', 'indicate')
+  link.subscriptions[on ? 'add' : 'delete'](address.characteristicId)
+  if (on && !radio.isSilent)
+    link.device.onSubscribe?.(id, link)
 }
 
 export const read: typeof Real.read = async (address) => {

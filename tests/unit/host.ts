@@ -79,7 +79,7 @@ async function settle(name: string, options: Options, outcome: Result | Promise<
 
 function bodyOf({ header, data }: SentRequest) {
   const isForm = header['content-type']?.includes('urlencoded')
-  return data === undefined ? undefined : isForm ? new URLSearchParams(data).toString() : JSON.stringify(data)
+  return data === undefined || typeof data === 'string' ? data : isForm ? new URLSearchParams(data).toString() : JSON.stringify(data)
 }
 
 async function exchange(request: SentRequest, body: BodyInit | undefined): Promise<Result> {
@@ -96,7 +96,10 @@ export async function deliver(request: SentRequest, body: BodyInit | undefined =
 }
 
 function request(options: Options) {
-  const { url, method = 'GET', header = {}, data } = options
+  const { method = 'GET', header = {} } = options
+  const hasQuery = method === 'GET' && options.data
+  const url = hasQuery ? `${options.url}?${new URLSearchParams(options.data)}` : options.url
+  const data = hasQuery ? undefined : options.data
   const sent = { method, url, header, data }
   return settle('request', options, exchange(sent, bodyOf(sent)))
 }

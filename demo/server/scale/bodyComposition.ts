@@ -8,7 +8,8 @@ interface Body {
   impedance?: number
 }
 
-const USUAL_IMPEDANCE = 500
+/** Of someone who is as fat as his weight and age say. */
+export const USUAL_IMPEDANCE = 500
 
 const round = (value: number, decimals = 1) => Number(value.toFixed(decimals))
 

@@ -2,9 +2,12 @@ import type { ScaleSdkConfig } from './api/config'
 import type { ScaleProtocolClass } from './api/device'
 import { FerloApi } from './api/FerloApi'
 import { FerloNativeMP } from './api/FerloNativeMP'
+import { NormalBleScale } from './normal/NormalBleScale'
 
 /** The families that the app knows. Of two that accept a scale, the lower `order` wins, then the earlier line. */
-const protocols: ScaleProtocolClass[] = []
+const protocols: ScaleProtocolClass[] = [
+  NormalBleScale,
+]
 
 /** The SDK as the app uses it. The options win over what is set here. */
 export class FerloScaleApi extends FerloApi {

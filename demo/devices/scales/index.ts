@@ -1,0 +1,39 @@
+// The family's scale, of whatever make it is at the moment.
+import type { SimulatedScale } from './SimulatedScale'
+import { offerControls, onPhoneReset, phoneState } from '../../phone/controls'
+import { FATHERS_SCALE } from '../../server/data/cast'
+import { OrdinaryScale } from './ordinary'
+
+/** By the name that `demo.giveScale` takes. */
+const scaleFamilies = {
+  ordinary: (mac: string) => new OrdinaryScale(mac),
+  ordinaryOlder: (mac: string) => new OrdinaryScale(mac, { chip: 'older' }),
+} satisfies Record<string, (mac: string) => SimulatedScale>
+
+type ScaleFamily = keyof typeof scaleFamilies
+
+const world = phoneState('scale', () => ({ family: 'ordinary' as ScaleFamily }))
+const made = new Map<ScaleFamily, SimulatedScale>()
+
+/** Always the same object for one family, since a scale remembers its users and settings. */
+export function scaleAround() {
+  const { family } = world
+  if (!made.has(family))
+    made.set(family, scaleFamilies[family](FATHERS_SCALE.mac))
+  return made.get(family)!
+}
+
+/** `demo.giveScale('ordinaryOlder')` puts another make in its place, with the same address. */
+export function giveScale(family: ScaleFamily) {
+  if (!(family in scaleFamilies))
+    throw new Error(`No such scale. There are: ${Object.keys(scaleFamilies).join(', ')}`)
+  world.family = family
+}
+
+/** The vendor's cloud answers again, or no longer. */
+function setScaleCloud(isUp: boolean) {
+  document.cookie = `scale-cloud=${isUp ? 'up' : 'down'}; path=/`
+}
+
+offerControls({ giveScale, setScaleCloud })
+onPhoneReset(() => made.clear())

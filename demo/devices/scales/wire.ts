@@ -1,0 +1,23 @@
+// The scales' own way with bytes. It shares no code with the app, so that a fault of either shows.
+
+export const sumOf = (bytes: number[]) => bytes.reduce((sum, byte) => sum + byte, 0) % 256
+
+/** A code, the length of the whole frame, what it says, and the sum. */
+export function framed(code: number, ...content: number[]) {
+  const frame = [code, content.length + 3, ...content]
+  return [...frame, sumOf(frame)]
+}
+
+export const endsWithSum = (frame: number[]) => frame[frame.length - 1] === sumOf(frame.slice(0, -1))
+
+export const isFramed = (frame: number[]) => frame.length > 2 && frame[1] === frame.length && endsWithSum(frame)
+
+export const highFirst = (value: number) => [Math.floor(value / 256) % 256, Math.floor(value) % 256]
+
+export const lowFirst = (value: number, count = 2) => Array.from({ length: count }, (_, index) => Math.floor(value / 256 ** index) % 256)
+
+export const numberOf = (bytesLowFirst: number[]) => bytesLowFirst.reduce((sum, byte, index) => sum + byte * 256 ** index, 0)
+
+export const macBackwards = (mac: string) => mac.split(':').map(byte => Number.parseInt(byte, 16)).reverse()
+
+export const textOf = (bytes: number[]) => String.fromCharCode(...bytes)
