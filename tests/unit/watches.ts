@@ -14,7 +14,7 @@ import { rememberWatch } from '~demo/server/watch/watches'
 import { freshBleManager } from './ble'
 import { host } from './host'
 import { signInAs } from './session'
-import { START } from './virtualTime'
+import { runUntil, settled, START } from './virtualTime'
 
 // Loading takes real time, which virtual time would not wait for.
 beforeAll(async () => void await loadWatchRuntime())

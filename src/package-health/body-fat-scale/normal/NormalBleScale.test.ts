@@ -10,7 +10,7 @@ it.each([['newer', 'android'], ['older', 'ios']] as const)('measures on the %s c
   setSystem(system)
   const scale = new OrdinaryScale(MAC, { chip })
   const { heard, errors, device } = await connectScale(scale)
-  const [result] = await runUntil(() => heard('onGetScaleData').length > 0 && heard('onGetScaleData'))
+  const result = await runUntil(() => heard('onGetScaleData')[0])
 
   const { weight, resistance50, resistance500 } = scale.lastWeighing!
   expect(result.scaleData).toMatchObject({ weight, resistance50, resistance500, hasResistance: 1 })
