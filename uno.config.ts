@@ -12,6 +12,8 @@ const kitVariables = {
   'color-content': colors.ink.DEFAULT,
   'color-secondary': colors.ink.soft,
   'color-border-light': colors.line,
+  'switch-active-color': colors.accent.DEFAULT,
+  'switch-inactive-color': '#C1C1C2',
   'fs-title': textSize(36),
   'fs-content': textSize(32),
   'fs-secondary': textSize(28),

@@ -1,6 +1,7 @@
 import type { MedicalHistory } from '@/domain/account/medicalHistory'
 import type { ElderlyCareDevice } from '@/domain/care/sensors'
 import type { WatchConnectRequest } from '@/domain/watch/connectState'
+import type { WeekDayItem } from '@/domain/watch/timesOfDay'
 import type { PermissionGuideRequest } from '@/utils/permissionNew/guide'
 
 /** Every app-wide event with its payload. Pages listen through `useAppEvent`. */
@@ -32,6 +33,8 @@ export interface AppEvents {
   'updateMedicalHistory': MedicalHistory
   /** Measurements of a meter were deleted. */
   'refresh-history': 'refresh-history'
+  /** The week picker hands all days to the page that has opened it, after each tap. */
+  'updateSelectWeek': WeekDayItem[]
   /** A question for the permission guide that a page has mounted. */
   'VARN_PERMISSION_GUIDE': PermissionGuideRequest
 

@@ -16,7 +16,7 @@ function factorySettings() {
     /** How far its clock is ahead of the phone's. */
     clockError: 0,
     weather: [] as number[],
-    basics: { is24Hour: 1, raiseWrist: 1, brightness: 9, face: 5 },
+    basics: { is12Hour: 0, raiseWrist: 1, brightness: 9, face: 5 },
     sedentary: [9, 0, 18, 0, 0x3E, 60, 100, 0],
     targets: [...lowFirst(6000), 0, 0, ...[30, 4, 200, 8].flatMap(lowFirst)],
     osa: 1,
@@ -39,10 +39,10 @@ const commands: Record<number, (settings: Settings, frame: number[], watch: Watc
   0x01: (settings, frame) => void (settings.clockError = timeOfBcd(frame.slice(1, 7)) - Date.now()),
   0x41: ({ clockError }) => sealed(0x41, ...bcdOfTime(Date.now() + clockError)),
   0x15: (settings, frame) => void (settings.weather = frame.slice(1)),
-  0x04: ({ basics }) => sealed(0x04, 0, basics.is24Hour, basics.raiseWrist, ...zeros(5), 1, 0, basics.brightness, basics.face, 0, 1),
+  0x04: ({ basics }) => sealed(0x04, 0, basics.is12Hour, basics.raiseWrist, ...zeros(5), 1, 0, basics.brightness, basics.face, 0, 1),
   0x03(settings, frame) {
-    const [is24Hour, raiseWrist, brightness, face] = [2, 3, 11, 12].map(at => frame[at] & 0x7F)
-    settings.basics = { is24Hour, raiseWrist, brightness, face }
+    const [is12Hour, raiseWrist, brightness, face] = [2, 3, 11, 12].map(at => frame[at] & 0x7F)
+    settings.basics = { is12Hour, raiseWrist, brightness, face }
     return sealed(0x03)
   },
   0x26: ({ sedentary }) => sealed(0x26, ...sedentary),

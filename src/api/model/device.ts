@@ -1,6 +1,7 @@
 import type { SnDeviceInfo } from '@/domain/devices/meters'
 import type { BodyFatMeasurement } from '@/domain/scale/bodyFatMeasurement'
 import type { BluetoothLogBatch } from '@/domain/watch/bluetoothLog'
+import type { Lite4GSettings } from '@/domain/watch/lite4G'
 import { isLogin } from '@/utils/session'
 import { createEndpoints } from '../endpoints'
 
@@ -31,5 +32,5 @@ export const device = {
   UnbindDevice: get<boolean>('/customer/user/unbind'),
   UnbindDeviceBySn: post('/customer/device/unBind'),
   UseMedicineSetting: post('lite/lite4G/useMedicineSetting'),
-  WearManagerList: get('lite/lite4G/list'),
+  WearManagerList: get<Lite4GSettings | null, void>('lite/lite4G/list'),
 }

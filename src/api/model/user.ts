@@ -1,7 +1,7 @@
 import type { LocationSwitch, PasswordChange, PhoneChange } from '@/domain/account/account'
 import type { BodyData } from '@/domain/account/body'
 import type { LoginAnswer, UserConfigAndLimit, UserSettings, WelcomeInfo } from '@/domain/account/user'
-import type { UserBindDevices } from '@/domain/devices/deviceList'
+import type { UserBindDevices, WatchDeviceEntry } from '@/domain/devices/deviceList'
 import { createEndpoints, encoded } from '../endpoints'
 
 const { get, post } = createEndpoints({ missingParams: {} })
@@ -12,7 +12,7 @@ export const user = {
   GetGeofenceAlarmList: post('/v2/user/my/wearingmanagement/geofence/alarm/list'),
   GetGeofenceFamilyList: post('/v2/user/my/wearingmanagement/geofence/family/list'),
   GetUserActivateInfo: post('/v2/user/my/wearingmanagement/geofence/user/info'),
-  GetUserBindDeviceDetail: post('/customer/user/getUserDeviceInfo'),
+  GetUserBindDeviceDetail: post<Partial<WatchDeviceEntry> | null>('/customer/user/getUserDeviceInfo'),
   GetUserBindDevices: post<UserBindDevices | null, { userId?: number }>('/customer/user/getUserDeviceList'),
   GetUserConfigAndLimit: get<UserConfigAndLimit, { type: number, userId?: number, butlerId?: number, version: number }>('/butler/getVersion'),
   GetUserInfoByToken: post<LoginAnswer, { authId: string, authToken: string, appId: string }>('/customer/user/getUserInfoByToken'),

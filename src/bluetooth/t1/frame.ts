@@ -1,5 +1,5 @@
 // How numbers, times and week days are packed for the T1 family.
-import type { WeekDays } from './types'
+import type { WeekDays } from '@/domain/watch/timesOfDay'
 import { parseDateValue } from '@/utils/DateUtils'
 import { bluetoothLogger } from '../logger'
 

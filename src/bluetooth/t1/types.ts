@@ -1,5 +1,4 @@
-/** Seven flags, 0 or 1, Sunday first. */
-export type WeekDays = number[]
+import type { WeekDays } from '@/domain/watch/timesOfDay'
 
 export interface T1ReadParams {
   /** 2 goes on with a transfer that the watch has paused. */
@@ -20,7 +19,7 @@ export interface T1WatchBasicSettings {
   WRSFlag?: number | string | boolean
   /** Brightness, from 1 to 6. */
   SBLevel?: number
-  /** 1: the 24-hour clock. */
+  /** 1: the 12-hour clock. */
   timeFlag?: number | string | boolean
   /** The watch face. */
   dialPlate?: number

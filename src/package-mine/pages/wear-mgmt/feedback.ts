@@ -1,0 +1,21 @@
+import { toast } from '@/utils/toast'
+
+/** Logs a failed setting, and tells the user unless the watch's runtime has already said why. */
+export function tellFailure(logText: string, failure: unknown, text: string) {
+  console.error(logText, failure)
+  if (text && !(failure as { isUserNotified?: boolean } | undefined)?.isUserNotified)
+    toast(text)
+}
+
+/** The page takes no taps until the work has ended. */
+export async function whileCovered<Result>(title: string, work: () => Promise<Result>) {
+  uni.showLoading({ title, mask: true })
+  try {
+    return await work()
+  }
+  finally {
+    // In WeChat, closing the indicator would else take a toast with it that the work has just shown.
+    const hideLoading: (options: object) => void = uni.hideLoading
+    hideLoading({ noConflict: true })
+  }
+}

@@ -1,0 +1,181 @@
+import type { Ref } from 'vue'
+import type { FeatureRow } from './featureRow'
+import type { Subject } from './subjects'
+import type { Modal } from '@/hooks/useModalPromise'
+import { onHide, onShow } from '@dcloudio/uni-app'
+import { computed, reactive, shallowRef, watch } from 'vue'
+import { reportWatchData } from '@/bluetooth/runtime'
+import { onOwnerEnd } from '@/hooks/onOwnerEnd'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useUserStore } from '@/store/modules/user'
+import { useWatchStatusStore } from '@/store/modules/watchStatus'
+import { appCache } from '@/utils/cache'
+import { openPage } from '@/utils/route'
+import { toast } from '@/utils/toast'
+import { stateText } from './featureRow'
+import { tellFailure, whileCovered } from './feedback'
+import { subjects } from './subjects'
+import { useWearOta } from './useWearOta'
+
+/** What the watch holds for one row. */
+export interface FeatureState {
+  isOn: boolean
+  /** What its page is opened with, when that does not read the watch itself. */
+  query?: object
+}
+
+interface BluetoothFeature extends Subject {
+  /** Under `wear-mgmt/`. */
+  page?: string
+  /** Without it the row shows no state. */
+  read?: () => Promise<FeatureState>
+  /** The page needs the `query` of a read. */
+  handsOver?: boolean
+  /** Makes the row a switch. */
+  write?: (isOn: boolean) => Promise<unknown>
+  runs?: 'sync' | 'upgrade'
+  /** The row can be tapped while the watch is away. */
+  worksAlone?: boolean
+}
+
+/** The table of one model's list. */
+export interface BluetoothFeatures {
+  device: '手表' | '戒指'
+  cards: BluetoothFeature[][]
+  /** What the user reads when a sync has failed. */
+  syncFailure?: (failure: unknown) => string
+  /** Only the link counts, and the states change only when the page shows. */
+  readsOnlyOnShow?: boolean
+}
+
+export const SYNC: BluetoothFeature = { ...subjects.sync, runs: 'sync' }
+/** A list whose upgrade needs the link leaves `worksAlone` out. */
+export const UPGRADE: BluetoothFeature = { ...subjects.upgrade, runs: 'upgrade', worksAlone: true }
+
+const SYNC_FAILED = '同步失败'
+
+/** The rows of a Bluetooth watch's list: their states as the watch tells them, and what a tap does. */
+export function useBluetoothFeatures({ device, cards: table, syncFailure = () => SYNC_FAILED, readsOnlyOnShow }: BluetoothFeatures, dialog: Ref<Modal | undefined>) {
+  const user = useUserStore()
+  const watchStatus = useWatchStatusStore()
+  const isEnabled = computed(() => watchStatus.isConnected && (readsOnlyOnShow || (user.userInfo.watchType ?? -1) !== -1))
+  const { isNewFirmwareVersion, handleOtaUpgrade } = useWearOta()
+
+  const states = reactive<Record<string, FeatureState | undefined>>({})
+  /** The latest round of reads. What an earlier one still brings counts only for a row that has no state. */
+  const round = shallowRef<symbol>()
+
+  const forgetStates = () => Object.keys(states).forEach(label => delete states[label])
+
+  async function readStates() {
+    if (!isEnabled.value || round.value)
+      return
+    const own = round.value = Symbol('round')
+    await Promise.all(table.flat().map(async ({ label, read }) => {
+      try {
+        const state = await read?.()
+        if (own === round.value || !states[label])
+          states[label] = state
+      }
+      catch (failure) {
+        console.error(`读取${label}状态失败`, failure)
+      }
+    }))
+    if (own === round.value)
+      round.value = undefined
+  }
+
+  // What a page has changed meanwhile, a round that began before it may have missed.
+  const endRound = () => round.value = undefined
+  onHide(endRound)
+  onShow(() => {
+    if (readsOnlyOnShow)
+      forgetStates()
+    readStates()
+  })
+
+  if (!readsOnlyOnShow) {
+    onOwnerEnd(watch(isEnabled, (isOn) => {
+      endRound()
+      forgetStates()
+      if (isOn)
+        readStates()
+    }, { immediate: true }))
+  }
+
+  /** For a row that can do nothing without its state. */
+  async function readOrTell({ label, read }: BluetoothFeature) {
+    try {
+      states[label] = await whileCovered('正在加载', async () => read?.())
+    }
+    catch (failure) {
+      tellFailure(`读取${label}失败`, failure, '获取失败，请检查蓝牙连接')
+    }
+    return states[label]
+  }
+
+  async function open(feature: BluetoothFeature) {
+    const state = states[feature.label] ?? (feature.handsOver ? await readOrTell(feature) : undefined)
+    if (state || !feature.handsOver)
+      openPage(`/package-mine/pages/wear-mgmt/${feature.page}`, state?.query)
+  }
+
+  const { trigger: toggle, locked: isWriting } = useSubmitGuard(async ({ lock, unlock }, feature: BluetoothFeature) => {
+    const { label, write } = feature
+    const former = states[label]
+    if (!former)
+      return readOrTell(feature)
+    lock()
+    const isOn = !former.isOn
+    states[label] = { isOn }
+    try {
+      await write?.(isOn)
+      toast('设置成功', { icon: 'success' })
+    }
+    catch (failure) {
+      states[label] = former
+      tellFailure(`设置${label}失败`, failure, '设置失败，请检查蓝牙连接')
+    }
+    unlock()
+  })
+
+  async function syncAll() {
+    // The watch is to report also within five minutes of its last report.
+    appCache.remove('REPORT_TIME')
+    try {
+      await whileCovered('正在同步', () => reportWatchData({ isPullAll: true }))
+      toast('同步成功', { duration: 2000 })
+    }
+    catch (failure) {
+      console.error('同步健康数据失败', failure)
+      toast(syncFailure(failure), { duration: 2000 })
+    }
+  }
+
+  const { trigger: sync } = useSubmitGuard(async ({ lock, unlock }) => {
+    lock()
+    if (await dialog.value?.showModal({ title: '同步数据', content: `同步${device}上的所有数据？` }))
+      await syncAll()
+    unlock()
+  })
+
+  const runs = { sync, upgrade: handleOtaUpgrade }
+
+  function rowOf(feature: BluetoothFeature): FeatureRow {
+    const { label, icon, tint, read, write, worksAlone } = feature
+    const isOn = states[label]?.isOn
+    return {
+      label,
+      icon,
+      tint,
+      isOn,
+      status: read && !write ? stateText(isOn) : undefined,
+      isNew: feature.runs === 'upgrade' && isNewFirmwareVersion.value,
+      hasSwitch: !!write,
+      isDisabled: write ? !isEnabled.value || !!round.value || isWriting.value : !isEnabled.value && !worksAlone,
+      tap: () => feature.runs ? runs[feature.runs]() : write ? toggle(feature) : open(feature),
+    }
+  }
+
+  return { cards: computed(() => table.map(card => card.map(rowOf))) }
+}
