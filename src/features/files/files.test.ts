@@ -1,16 +1,18 @@
 import { Buffer } from 'node:buffer'
 import { expect, it } from 'vitest'
 import { ApiModel } from '@/api/model'
+import { decodeBase64, encodeBase64 } from '@/utils/base64'
 import { storageHost } from '@/utils/editions'
 import { server } from '~demo/server'
 import { MOTHER } from '~demo/server/data/people'
 import { signInAs } from '~tests/unit/session'
 import { documentAddressOf } from './documents'
-import { encodeBase64, previewLinkOf } from './preview'
+import { previewLinkOf } from './preview'
 
 it.each(['', 'a', 'ab', 'https://a.example/报告~~~?.pdf'])('hands "%s" to the preview service as Base64 that survives the query', (address) => {
   const base64 = Buffer.from(address).toString('base64')
   expect([encodeBase64(address), new URL(previewLinkOf(address), 'http://demo').searchParams.get('url')]).toEqual([base64, base64])
+  expect(decodeBase64(base64)).toBe(address)
 })
 
 it('previews a report of the glucose monitor', async () => {

@@ -1,6 +1,7 @@
 import { Buffer } from 'node:buffer'
 import { afterEach, describe, expect, it, vi } from 'vitest'
-import { createChunkDecoder, decodeUtf8Bytes, repairMisdecodedUtf8 } from './utf8'
+import { decodeUtf8Bytes } from '@/utils/utf8'
+import { createChunkDecoder, repairMisdecodedUtf8 } from './utf8'
 
 const misread = (text: string) => Buffer.from(text).toString('latin1')
 afterEach(() => vi.unstubAllGlobals())

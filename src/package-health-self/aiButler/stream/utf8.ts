@@ -1,14 +1,4 @@
-const latin1Of = (bytes: ArrayLike<number>) => Array.from(bytes, byte => String.fromCharCode(byte)).join('')
-
-/** Needs no `TextDecoder`. Bytes that are no UTF-8 come back as Latin-1. */
-export function decodeUtf8Bytes(bytes: ArrayLike<number>) {
-  try {
-    return decodeURIComponent(Array.from(bytes, byte => `%${byte.toString(16).padStart(2, '0')}`).join(''))
-  }
-  catch {
-    return latin1Of(bytes)
-  }
-}
+import { decodeUtf8Bytes } from '@/utils/utf8'
 
 const HIGH_LATIN1 = /[\x80-\xFF]/
 const LATIN1_RUN = /[^\u0100-\uFFFF]+/g

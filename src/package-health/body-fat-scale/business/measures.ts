@@ -1,5 +1,6 @@
 // From the indices of a scale or of the cloud's answer to the measure that the app gets.
 import type { ScaleMeasure } from './records'
+import { roundTo } from '../vocabulary/numbers'
 import { hasOwnKey } from '../vocabulary/records'
 import { ScaleServerFieldMap } from '../vocabulary/serverFields'
 
@@ -40,8 +41,6 @@ const INDICES: IndexForm[] = [
 const HEART_INDEX_BIT = 17
 
 const SEGMENTS = ['muscle_rh', 'muscle_lh', 'muscle_t', 'muscle_rf', 'muscle_lf', 'fat_lh', 'fat_t', 'fat_rf', 'fat_lf'] as const
-
-export const roundTo = (value: number, decimals: number) => Number(value.toFixed(decimals))
 
 function indexOf(values: Values, { field, serverField = field, decimals, factor = 1, isRequired }: IndexForm, isOfScale: boolean) {
   const value = values[isOfScale ? field : serverField]

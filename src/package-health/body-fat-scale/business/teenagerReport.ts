@@ -1,6 +1,6 @@
 import type { TeenagerReport } from './records'
+import { roundTo } from '../vocabulary/numbers'
 import { convertKeyCase } from '../vocabulary/records'
-import { roundTo } from './measures'
 
 /** By the cloud's name of a value: the report's name of its standard. */
 const STANDARDS = {

@@ -4,6 +4,7 @@ import type { CharacteristicValue, FerloNative } from '../api/FerloNative'
 import type { ScaleDeviceEventListener } from '../api/listeners'
 import type { BleAdvertiser } from '#phone/bleAdvertiser'
 import { bytesToHex, bytesToSpacedHex } from '../vocabulary/bytes'
+import { delayMs } from '../vocabulary/platformCall'
 import { ScaleSdkComponent } from '../vocabulary/ScaleSdkComponent'
 import { shortUuid } from '../vocabulary/uuids'
 import { makeCommand, sumOf } from './frames'
@@ -147,9 +148,12 @@ export class ScaleProtocolBase extends ScaleSdkComponent {
   }
 
   /** Some scales talk only once each of their services has been looked at. */
-  protected async findAllCharacteristics() {
-    for (const serviceId of await this.findServices())
+  protected async findAllCharacteristics(pause = 0) {
+    await delayMs(pause)
+    for (const serviceId of await this.findServices()) {
+      await delayMs(pause)
       await this.findCharacteristics(serviceId)
+    }
   }
 
   protected enableNotify(characteristicId: string, serviceId = this.serviceId) {

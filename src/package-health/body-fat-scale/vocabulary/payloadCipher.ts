@@ -1,13 +1,11 @@
 import { ecb } from '@noble/ciphers/aes'
-import { utf8Bytes } from '@/utils/utf8'
+import { decodeUtf8Bytes, utf8Bytes } from '@/utils/utf8'
 import { scaleSettings } from '../settings'
 import { bytesToHex } from './bytes'
 
 /** What fills up the last block, and every other control character of the same range. */
 // eslint-disable-next-line no-control-regex
 const FILL = /[\u0001-\u0010]/g
-
-const textOfUtf8 = (bytes: Uint8Array) => decodeURIComponent(Array.from(bytes, byte => `%${byte.toString(16).padStart(2, '0')}`).join(''))
 
 /** As the vendor's cloud wants it: AES in ECB mode, in upper-case hex digits. */
 export function encryptPayload(record: object, key = scaleSettings.payloadKey) {
@@ -16,5 +14,5 @@ export function encryptPayload(record: object, key = scaleSettings.payloadKey) {
 
 export function decryptPayload(text: string, key = scaleSettings.payloadKey) {
   const bytes = Uint8Array.from(text.trim().match(/../g) ?? [], digits => Number.parseInt(digits, 16))
-  return textOfUtf8(ecb(utf8Bytes(key.trim()), { disablePadding: true }).decrypt(bytes)).replace(FILL, '').trim()
+  return decodeUtf8Bytes(ecb(utf8Bytes(key.trim()), { disablePadding: true }).decrypt(bytes)).replace(FILL, '').trim()
 }
