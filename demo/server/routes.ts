@@ -43,6 +43,7 @@ import { glucose } from './records/glucoseRoutes'
 import { measuringPlans } from './records/measuringPlanRoutes'
 import { records } from './records/routes'
 import { recordTrends } from './records/trendRoutes'
+import { reports } from './reports/routes'
 import { weightCheckIn } from './scale/checkInRoutes'
 import { bodyFatReports } from './scale/reportRoutes'
 import { weightTrend } from './scale/trendRoutes'
@@ -109,6 +110,7 @@ export const families = [
   recordEntry,
   records,
   recordTrends,
+  reports,
   science,
   serviceCards,
   shop,

@@ -12,3 +12,8 @@ export function picture(kind: PictureKind, icon: string, texts: { title?: string
 
 /** The address of an ECG strip at a heart rate. */
 export const ecgPicture = (heartRate: number) => `/mobile/static/ecg/${heartRate}.png`
+
+/** The address of a limb with an acupoint marked, such as 'neiguan'. */
+export const acupointPicture = (point: string) => `/mobile/static/acupoint_${point}.png`
+
+export const assessmentPicture = (state: 'modelling' | 'unknown' | 'healthy' | 'strained' | 'ill') => `/mobile/static/assessed_${state}.png`

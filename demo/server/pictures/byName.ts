@@ -1,3 +1,4 @@
+import { acupointPicture, acupointWords } from './acupoints'
 import { logo } from './brand'
 import { calibrationGuides } from './calibrationGuides'
 import { compositions } from './compositions'
@@ -10,6 +11,7 @@ import * as art from './illustrations'
 import { glyphs, motifs, namedColours, organs, people } from './keywords'
 import { mealPictures } from './meals'
 import { pointsRules } from './pointsRules'
+import { assessmentRing, assessmentWords } from './reports'
 import { stoolPicture } from './stools'
 import { shape, svg } from './svg'
 import { amber, blue, coral, green, grey, teal, toneFor } from './tones'
@@ -60,6 +62,8 @@ const specials: [words: string, draw: (words: string) => string][] = [
   ['identity card', () => art.uploadTile('tabler:id')],
   ['portrait', () => art.uploadTile('tabler:user-scan')],
 
+  [acupointWords, acupointPicture],
+  [assessmentWords, assessmentRing],
   ...calibrationGuides,
   ...mealPictures,
   ['jfgz', pointsRules],

@@ -13,6 +13,11 @@ const SCORE_GRADES: [least: number, scoreName: string, scoreColor: string][] = [
   [0, '较差', colors.danger.DEFAULT],
 ]
 
+export function scoreGradeOf(score: number) {
+  const [, scoreName, scoreColor] = SCORE_GRADES.find(([least]) => score >= least)!
+  return { scoreName, scoreColor }
+}
+
 /** Names what is not normal. */
 function conclusionOf(grades: Record<string, Grade>) {
   const findings = Object.entries(grades).filter(([, { status }]) => status !== NORMAL.status).map(([name, { status }]) => name + status)
@@ -27,15 +32,13 @@ export function daySummaryOf(person: Person, night: Night): SleepDaySummary {
   const figures = figuresOf(person, night)
   const { score, asleep, deep, deepShare, rem, remShare, light, lightShare, awake, awakeShare, awakenings, fallingAsleep } = figures
   const gradeOf = (name: keyof typeof scales) => gradeOn(scales[name], figures[name])
-  const [, scoreName, scoreColor] = SCORE_GRADES.find(([least]) => score >= least)!
 
   return {
     ...clockTimesOf(night),
     trendList: stageListOf(night),
     sleepAdvancedMetrics: metrics,
     score,
-    scoreName,
-    scoreColor,
+    ...scoreGradeOf(score),
 
     effectiveSleepMinute: asleep,
     totalDurationHour: inHours(asleep),

@@ -1,11 +1,12 @@
 // The abnormal readings of a period.
-import type { Person } from '../data/people'
-import type { Metric, Reading } from '../data/readings'
+import type { Metric } from '../data/readings'
 import type { Routes } from '../endpoint'
 import { WatchSignType } from '@/domain/vitals/metricCodes'
+import { readingsOf } from '../data/readings'
 import { refuse } from '../endpoint'
 import { personShown } from '../family/family'
 import { metricAsked } from '../records/routes'
+import { reportDaysOf, spanOf } from '../reports/reportDays'
 import { sortAbnormal } from './abnormal'
 import { readingsOfPeriod } from './monitorPeriods'
 
@@ -20,13 +21,15 @@ const metricOfSign: Record<number, Metric | undefined> = {
   [WatchSignType.BloodFat]: 'bloodFat',
 }
 
-function abnormalOf<M extends Metric>(user: Person, metric: M, { id, type, date, endDate }: Record<string, any>, counts: (reading: Reading<M>) => boolean = () => true) {
-  const person = personShown(user, id)
-  return sortAbnormal(person, metric, readingsOfPeriod(person, metric, { type: Number(type), date, endDate }).filter(counts))
-}
-
 export const abnormalReadings: Routes = {
-  'POST customer/healthData/getAbnormalData': ({ user, params }) => abnormalOf(user, metricAsked(params.dataType), params, ({ record }) => !!record),
-  // Like the monitor, it takes the health records together with what the watch has measured.
-  'POST customer/report/getWatchAbnormalData': ({ user, params }) => abnormalOf(user, metricOfSign[params.signType] ?? refuse('不支持的数据类型'), params),
+  'POST customer/healthData/getAbnormalData': ({ user, params: { id, type, date, endDate, dataType } }) => {
+    const [person, metric] = [personShown(user, id), metricAsked(dataType)]
+    return sortAbnormal(person, metric, readingsOfPeriod(person, metric, { type: Number(type), date, endDate }).filter(({ record }) => record))
+  },
+
+  // Those that a report has counted, so it goes by report days.
+  'POST customer/report/getWatchAbnormalData': ({ user, params: { id, type, date, endDate, signType } }) => {
+    const [person, metric] = [personShown(user, id), metricOfSign[signType] ?? refuse('不支持的数据类型')]
+    return sortAbnormal(person, metric, readingsOf(person, metric, ...spanOf(reportDaysOf({ dateType: Number(type), startTime: date, endTime: endDate }))))
+  },
 }

@@ -1,12 +1,7 @@
 // What the health tab asks for beside the newest readings.
 import type { Person } from '../data/people'
-import type { Metric, Reading } from '../data/readings'
 import type { Routes } from '../endpoint'
-import type { HealthAssessmentReport } from '@/domain/reports/healthAssessment'
 import type { HealthFunctionList, RankSetting } from '@/domain/vitals/healthIndex'
-import { getBloodOxygenStatus, getBloodPressureStatus, getHeartRateStatus } from '@/domain/vitals/vitalSignBands'
-import { readingsOf } from '../data/readings'
-import { DAY } from '../data/readings/calendar'
 import { personShown } from '../family/family'
 import { bloodFatStandardOf, glucoseStandardOf } from './standards'
 
@@ -30,31 +25,10 @@ function functionsOf({ watchType, deviceType }: Person): HealthFunctionList {
   }
 }
 
-/** A star is lost for each sign that was often abnormal in the last 24 hours. */
-function assessmentOf(person: Person): HealthAssessmentReport['assessment'] {
-  const lastDay = <M extends Metric>(metric: M) => readingsOf(person, metric, Date.now() - DAY)
-  function isOftenAbnormal<M extends Metric>(metric: M, isAbnormal: (value: Reading<M>['value']) => unknown) {
-    const readings = lastDay(metric)
-    return readings.filter(({ value }) => isAbnormal(value)).length > readings.length / 10
-  }
-
-  if (!lastDay('heartRate').length)
-    return { status: 0, healthScore: 0 }
-  const { min, max } = glucoseStandardOf(person)
-  const worries = [
-    isOftenAbnormal('heartRate', getHeartRateStatus),
-    isOftenAbnormal('bloodOxygen', getBloodOxygenStatus),
-    isOftenAbnormal('bloodPressure', ({ systolic, diastolic }) => getBloodPressureStatus(systolic, diastolic)),
-    isOftenAbnormal('glucose', value => value < min || value > max),
-  ].filter(Boolean).length
-  return { status: worries > 2 ? 3 : worries ? 2 : 1, healthScore: 5 - worries }
-}
-
 export const healthTab: Routes = {
   'POST customer/user/getDeviceFuncListMini': ({ user, params }) => functionsOf(personShown(user, params.id)),
   'GET customer/bloodsugar/getBloodSugarStandardValue': ({ user, params }) => glucoseStandardOf(personShown(user, params.id)),
   'POST v2/user/healthmanage/bloodfat/getBloodFatStandar': ({ user, params }) => bloodFatStandardOf(personShown(user, params.id)),
-  'POST v2/user/healthmanage/report/healthAssessment': ({ user, params }): HealthAssessmentReport => ({ assessment: assessmentOf(personShown(user, params.userId)) }),
   'POST customer/warmTip/list': () => TIPS.map((content, index) => ({ id: index + 1, content })),
   'POST clockranksetting/findRankSetting': (): RankSetting => ({ rankStatus: 1, ruleIntro: RANK_RULES }),
 }

@@ -33,6 +33,7 @@ import type { HealthDataQuery, HealthDataRecord, RecordKind } from '@/domain/rec
 import type { HealthDataPeriod, RecentRecords, TrendQuery } from '@/domain/records/trendAnswers'
 import type { AcupointDetail, FoodDetail } from '@/domain/reports/healthAdvice'
 import type { HealthAssessmentReport } from '@/domain/reports/healthAssessment'
+import type { MotionAnalysis } from '@/domain/reports/motionAnalysis'
 import type { HealthReportInfo, OlderReportQuery, ReportCategoryCounts } from '@/domain/reports/olderReport'
 import type { PhysiologicalMetricsReport } from '@/domain/reports/physiologicalMetrics'
 import type { ReportQuery } from '@/domain/reports/reportPeriods'
@@ -41,6 +42,7 @@ import type { WeightTrendAnswer, WeightTrendQuery } from '@/domain/scale/weightT
 import type { SignService } from '@/domain/services/signService'
 import type { GoodsCategory, GoodsListItem, GoodsQuery } from '@/domain/shop/goods'
 import type { ManualSleepEntry, SleepNowAnswer } from '@/domain/sleep/nightFigures'
+import type { SleepPeriodSummary } from '@/domain/sleep/sleepAnswers'
 import type { AbnormalAnswer, AbnormalQuery } from '@/domain/vitals/abnormalAnswer'
 import type { CalibrationQuery, CalibrationRecord } from '@/domain/vitals/calibration'
 import type { HealthMainInfo, RankSetting } from '@/domain/vitals/healthIndex'
@@ -365,9 +367,9 @@ export const main = {
   getTcmDetail: post<AcupointDetail | null, { id: string }>('v2/user/healthmanage/report/acupointDetail'),
   getFoodDetail: post<FoodDetail | null, { id?: string }>('v2/user/healthmanage/report/foodDetail'),
   getHealthAssessment: post<HealthAssessmentReport | null, Omit<ReportQuery, 'userId'> & { userId: number | '', hasClient?: 1 }>('v2/user/healthmanage/report/healthAssessment'),
-  getReportSportAnalysis: post('v2/user/healthmanage/report/motionAnalysis'),
+  getReportSportAnalysis: post<MotionAnalysis | null, ReportQuery>('v2/user/healthmanage/report/motionAnalysis'),
   getReportIndicatorData: post<PhysiologicalMetricsReport | null, ReportQuery>('v2/user/healthmanage/report/physiologicalMetrics'),
-  getSleepByCycle: post('v2/user/healthmanage/report/rangSummary'),
+  getSleepByCycle: post<SleepPeriodSummary | null, ReportQuery>('v2/user/healthmanage/report/rangSummary'),
   setExclusiveButler: post('v2/user/marketing/userbutler/add', { custom: { noShowErrorToast: true } }),
   createAreaConfig: post('v2/user/my/wearingmanagement/geofence/add'),
   getWarningRecords: post('v2/user/my/wearingmanagement/geofence/alarm/list'),

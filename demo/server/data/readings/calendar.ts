@@ -1,3 +1,5 @@
+import { REPORT_DAY_START } from '@/domain/reports/reportPeriods'
+
 export const MINUTE = 60_000
 export const HOUR = 60 * MINUTE
 export const DAY = 24 * HOUR
@@ -16,6 +18,9 @@ export const dayOf = (time: number) => Math.floor((time + SHANGHAI) / DAY)
 
 /** The moment at an hour of a day, to the whole minute: 6.5 is half past six, -1 eleven the evening before. */
 export const timeOn = (day: number, hour = 0) => day * DAY - SHANGHAI + Math.round(hour * 60) * MINUTE
+
+/** By how much a report day begins before the calendar day that names it. */
+export const REPORT_DAY_LEAD = DAY - REPORT_DAY_START * HOUR
 
 export const isSunday = (day: number) => day % 7 === 3
 

@@ -1,0 +1,29 @@
+import type { Person } from '../data/people'
+import type { Routes } from '../endpoint'
+import type { ReportPeriod } from './reportDays'
+import { refuse } from '../endpoint'
+import { personShown } from '../family/family'
+import { acupoints } from './acupoints'
+import { healthAssessmentOf } from './assessment'
+import { physiologicalMetricsOf } from './metrics'
+import { recipes } from './recipes'
+import { reportDaysOf } from './reportDays'
+import { sleepPeriodOf } from './sleepPeriod'
+import { motionAnalysisOf } from './steps'
+
+const withId = <Entry extends { id: number }>(entries: Record<string, Entry>, id: unknown) => Object.values(entries).find(entry => entry.id === Number(id))
+
+interface Asked { user: Person, params: Record<string, any> }
+const shown = ({ user, params }: Asked) => [personShown(user, params.userId), reportDaysOf(params as ReportPeriod), params as ReportPeriod] as const
+
+export const reports: Routes = {
+  'POST v2/user/healthmanage/report/healthAssessment': ({ user, params }) => healthAssessmentOf(personShown(user, params.userId), user, params as ReportPeriod),
+  'POST v2/user/healthmanage/report/physiologicalMetrics': (call) => {
+    const [person, days] = shown(call)
+    return physiologicalMetricsOf(person, days)
+  },
+  'POST v2/user/healthmanage/report/motionAnalysis': call => motionAnalysisOf(...shown(call)),
+  'POST v2/user/healthmanage/report/rangSummary': call => sleepPeriodOf(...shown(call)),
+  'POST v2/user/healthmanage/report/foodDetail': ({ params }) => withId(recipes, params.id) ?? refuse('没有找到这道食谱'),
+  'POST v2/user/healthmanage/report/acupointDetail': ({ params }) => withId(acupoints, params.id) ?? refuse('没有找到这个穴位'),
+}
