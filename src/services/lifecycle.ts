@@ -63,9 +63,15 @@ export function handleLaunch() {
   initPush()
 }
 
+let isShown = true
+
+/** False while the app is in the background. */
+export const isAppShown = () => isShown
+
 /** Runs whenever the app comes to the foreground; on the web, whenever its browser tab does. */
 export function handleShow(options: { path?: string, query?: PageQuery } = {}) {
   console.log('App Show')
+  isShown = true
   const query = readQuery(options.query ?? {})
   takeInvitation(query)
 
@@ -87,6 +93,7 @@ export function handleShow(options: { path?: string, query?: PageQuery } = {}) {
 
 export function handleHide() {
   console.log('App Hide')
+  isShown = false
   leaveWatch()
   appHideListeners.forEach(listener => listener('appHide'))
 }

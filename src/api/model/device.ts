@@ -14,7 +14,8 @@ export const device = {
   FindDeviceBySn: post<SnDeviceInfo | null, { sn: string }>('/customer/device/findDeviceBySn'),
   GetBindDeviceList: post('/customer/device/bindList'),
   GetInfraredRecordCount: get<number | null>('/customer/infraredDeviceRecord/findUserRecordCount'),
-  GetWatchVersion: post('customer/version/getWatchVersion'),
+  // Asked on every new link, without a word to the user.
+  GetWatchVersion: post<{ versionCode?: string, url?: string } | null, { versionCode: string, deviceType: string }>('customer/version/getWatchVersion', { custom: { loading: false, silent: true } }),
   Lite4GHrAlarmSetting: get('lite/lite4G/ymHeartAlarmSetting'),
   Lite4GHrSetting: get('lite/lite4G/heartRateSetting'),
   Lite4GSetting: get('lite/lite4G/lite4GSetting'),

@@ -1,0 +1,186 @@
+import type { MaybeRefOrGetter, Ref } from 'vue'
+import type { OtaFailure, OtaStartOptions } from '@/bluetooth/driver/ota'
+import type { Modal } from '@/hooks/useModalPromise'
+import type { StrandedWatch } from '@/utils/storage'
+import { computed, reactive, ref, toRef, toValue } from 'vue'
+import { disconnectWatch, invokeWatchManager } from '@/bluetooth/runtime'
+import { WatchConnectState } from '@/domain/watch/connectState'
+import { emitAppEvent } from '@/events'
+import { onOwnerEnd } from '@/hooks/onOwnerEnd'
+import { isAppShown } from '@/services/lifecycle'
+import { useWatchStatusStore } from '@/store/modules/watchStatus'
+import { toast } from '@/utils/toast'
+import { keepScreenOn } from '#phone/screen'
+import { provideOtaEngines } from './engines'
+import { isTransferStage, mayUpgradeHere, progressView } from './rules'
+import { useNewFirmware } from './useNewFirmware'
+
+export interface WearOtaOptions {
+  /** The model code. */
+  deviceType: MaybeRefOrGetter<string>
+  /** 手表 or 戒指. */
+  deviceLabel?: string
+  /** The watch can take commands. */
+  isConnected: MaybeRefOrGetter<boolean>
+  popupRef: Ref<Modal | undefined>
+  /** In percent. */
+  minimumBattery?: number
+  successMessage?: string
+  recoveryMessage?: string
+}
+
+const MINIMUM_BATTERY = 30
+const MAX_TRIES = 3
+const HEALTH_TAB = '/pages/health/index'
+
+type Failure = Partial<OtaFailure> & { isUserNotified?: boolean }
+
+/** The overlay while no upgrade runs. */
+const hidden = { visible: false, showsBar: false, percent: 0, text: '' }
+
+/** "在线升级" of a list of watch settings. The list shows `OtaUpgradeProgress` with the outputs that begin with `ota` or `show`. */
+export function useWearOta({ deviceType, deviceLabel = '设备', isConnected, popupRef, minimumBattery, successMessage, recoveryMessage }: WearOtaOptions) {
+  const lowestBattery = Number(minimumBattery) || MINIMUM_BATTERY
+  const messages = {
+    success: successMessage ?? `您好，在线升级已经完成，等待${deviceLabel}重启成功后即可正常使用，感谢您的配合！`,
+    recovery: recoveryMessage ?? `${deviceLabel}可能正在重启或安装固件，请勿重复升级。\n\n请连接充电器充电 30 分钟以上，等待 5～10 分钟后重试；若仍无法开机，请联系售后处理。`,
+  }
+  const status = useWatchStatusStore()
+  const model = () => toValue(deviceType)
+  const name = () => model() || deviceLabel
+  const isOtaRunning = ref(false)
+  const overlay = reactive({ ...hidden })
+  const firmware = useNewFirmware({ model, name, isConnected: () => toValue(isConnected), isUpgrading: () => isOtaRunning.value })
+  let hasTransferred = false
+  let hasLeft = false
+
+  provideOtaEngines()
+
+  function assertNotLeft() {
+    if (hasLeft)
+      throw Object.assign(new Error('已离开升级页面'), { code: 'OTA_CANCELLED' })
+  }
+
+  function onProgress(report: Parameters<typeof progressView>[0]) {
+    hasTransferred ||= isTransferStage(report.stage)
+    Object.assign(overlay, progressView(report))
+  }
+
+  /** A page may have asked for the watch meanwhile: it must be free when the upgrade takes it. */
+  async function takeWatch() {
+    for (let tries = 0; tries < MAX_TRIES; tries++) {
+      await disconnectWatch()
+      if (status.connectStatus === WatchConnectState.WAITING)
+        break
+    }
+    assertNotLeft()
+    status.updateStatus({ isupgrade: true })
+  }
+
+  async function runUpgrade(stranded: StrandedWatch | undefined, firmwareUrl: string) {
+    const { deviceId } = stranded ?? await invokeWatchManager({ method: 'getOtaDeviceInfo' })
+    if (!deviceId)
+      throw new Error('未获取到设备信息，请重试')
+    if (!firmwareUrl)
+      throw new Error('未获取到升级文件，请稍后重试')
+    await takeWatch()
+    await new Promise((onSuccess, onFail) => {
+      const params: OtaStartOptions = { deviceId, firmwareUrl, onProgress, onSuccess, onFail }
+      invokeWatchManager({ method: 'startOta', params }).catch(onFail)
+    })
+  }
+
+  /** Only the run's own end comes here: until then, the watch belongs to the engine. */
+  function reset() {
+    isOtaRunning.value = false
+    Object.assign(overlay, hidden)
+    status.updateStatus({ isupgrade: false })
+    keepScreenOn(false)
+    firmware.refreshStranded()
+  }
+
+  function reconnect(outcome: 'success' | 'failure') {
+    // Hidden, the app holds no watch, and asks for it when it is shown.
+    if (isAppShown())
+      emitAppEvent('watch-bluetooth-connect', { source: `${model()}.OTA.${outcome}` })
+  }
+
+  async function finish() {
+    reset()
+    firmware.forget()
+    const isRead = !hasLeft && await popupRef.value?.showModal({ title: '温馨提示', content: messages.success, showCancel: false, confirmText: '我知道了' })
+    reconnect('success')
+    if (isRead)
+      uni.switchTab({ url: HEALTH_TAB })
+  }
+
+  function giveUp(failure: Failure) {
+    console.error(`${name()} OTA 升级失败`, failure)
+    const mayBeInstalling = hasTransferred || isTransferStage(failure?.stage)
+    reset()
+    reconnect('failure')
+    if (hasLeft || failure?.code === 'OTA_CANCELLED' || failure?.isUserNotified)
+      return
+    if (mayBeInstalling)
+      popupRef.value?.showModal({ title: '升级未完成', content: messages.recovery, showCancel: false, confirmText: '我知道了' })
+    else
+      toast(failure?.message || '升级失败，请重试')
+  }
+
+  async function start() {
+    if (isOtaRunning.value || status.isupgrade)
+      return
+    // Read now: the end of the link changes both.
+    const [stranded, url] = [firmware.stranded.value, firmware.url.value]
+    isOtaRunning.value = true
+    hasTransferred = false
+    keepScreenOn(true)
+    Object.assign(overlay, { ...hidden, visible: true, text: '正在准备进行固件升级...' })
+    await runUpgrade(stranded, url).then(finish, giveUp)
+  }
+
+  function objection() {
+    const isStranded = !!firmware.stranded.value
+    if (isOtaRunning.value || status.isupgrade)
+      return '升级中'
+    if (!mayUpgradeHere(model()))
+      return '当前平台暂不支持设备固件升级'
+    if (!isStranded && !toValue(isConnected))
+      return '设备未连接，请重试'
+    if (!firmware.url.value)
+      return '当前已是最新版本'
+    if (!isStranded && !(Number(status.powerLevel) >= lowestBattery))
+      return `${deviceLabel}电量低于${lowestBattery}%，请充电后再进行升级。`
+  }
+
+  async function handleOtaUpgrade() {
+    const reason = objection()
+    if (reason)
+      return toast(reason)
+    if (await popupRef.value?.showModal({ title: '在线升级', content: '全程需要20～30分钟\n是否确认升级' }))
+      await start()
+  }
+
+  onOwnerEnd(() => {
+    if (!isOtaRunning.value)
+      return
+    hasLeft = true
+    invokeWatchManager({ method: 'stopOta', params: {
+      onFail: failure => failure.code === 'OTA_NOT_RUNNING' || console.error(`停止 ${deviceLabel} OTA 升级失败`, failure),
+    } }).catch(error => console.error(`调用 ${deviceLabel} OTA 停止接口失败`, error))
+  })
+
+  return {
+    isLoadingFirmwareVersion: firmware.isLoading,
+    isNewFirmwareVersion: computed(() => !isOtaRunning.value && !!firmware.url.value),
+    latestFirmwareVersion: firmware.version,
+    otaFirmwareUrl: firmware.url,
+    isOtaRunning,
+    otaProgressVisible: toRef(overlay, 'visible'),
+    showTransferProgress: toRef(overlay, 'showsBar'),
+    otaProgressPercent: toRef(overlay, 'percent'),
+    otaProgressText: toRef(overlay, 'text'),
+    loadFirmwareVersion: firmware.load,
+    handleOtaUpgrade,
+  }
+}
