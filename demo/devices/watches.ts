@@ -2,11 +2,12 @@
 import type { WatchLabel } from '../server/data/cast'
 import type { SimulatedDevice } from './central'
 import { ApiModel } from '@/api/model'
+import { disconnectWatch } from '@/bluetooth/runtime'
 import { emitAppEvent } from '@/events'
 import { appCache } from '@/utils/cache'
 import { storage } from '@/utils/storage'
 import { offerControls, phoneState } from '../phone/controls'
-import { bindingOf, FATHER, FATHERS_WATCH, FREE_WATCHES, MOTHER, MOTHERS_WATCH } from '../server/data/cast'
+import { bindingOf, FATHER, FATHERS_WATCH, FOUR_G_MODELS, fourGBindingOf, FREE_WATCHES, MOTHER, MOTHERS_WATCH } from '../server/data/cast'
 import { randomFor } from '../server/data/random'
 import { MINUTE, NOT_YET_UPLOADED } from '../server/data/readings/calendar'
 import { firstVersionOf } from '../server/watch/firmware'
@@ -15,6 +16,7 @@ import { setSurroundings } from './central'
 import { watchFamilies } from './families'
 import { scaleAround } from './scales'
 import { testPeripheral } from './testPeripheral'
+import './fourG'
 
 /** Plain data, so that it outlives a reload of the browser. `sensors.ts` says what it has measured. */
 export interface Watch extends WatchLabel {
@@ -95,10 +97,15 @@ export function setHistorySize(minutes: number) {
   watchesAround().forEach(watch => Object.assign(watch, { holdsSince: minutesAgo(minutes), wasCleared: false }))
 }
 
-/** `demo.giveWatch('Q3')` binds a watch of that model to the signed-in person, and the app connects it. */
-async function giveWatch(model: string) {
-  const id = Number(storage.get('user-id'))
-  await ApiModel.main.updateUserInfo({ id, ...bindingOf(wearWatch(id, model)) })
+/**
+ * `demo.giveWatch('Q3')` binds a watch of that model to the signed-in person, and the app connects it.
+ * `demo.giveWatch('ZE12', 1002)` gives it to a member of his family.
+ */
+async function giveWatch(model: string, id = Number(storage.get('user-id'))) {
+  const isFourG = FOUR_G_MODELS.includes(model)
+  if (isFourG && id === storage.get('user-id'))
+    await disconnectWatch()
+  await ApiModel.main.updateUserInfo({ id, ...isFourG ? fourGBindingOf(model, id) : bindingOf(wearWatch(id, model)) })
   appCache.remove('REPORT_TIME')
   emitAppEvent('watch-bluetooth-connect', { source: 'demo.giveWatch' })
 }

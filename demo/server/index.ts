@@ -11,11 +11,12 @@ import { UPLOADED_FILES_PATH, uploadedFiles } from './files/routes'
 import { hosted } from './hosted'
 import { pictures } from './pictures'
 import { families } from './routes'
+import { mapService } from './safety/mapService'
 import { scaleCloud } from './scale/scaleCloud'
 import { firmwarePackages } from './watch/firmwareRoutes'
 
 /** The folders of the host that the demo back end answers; everything else is the app's own files. */
-export const BACK_END_PATHS = /^\/(?:mobile|marketing|btddc|h5|api|app|appAuth|set2|open_api)\/|^\/onlinePreview\b/
+export const BACK_END_PATHS = /^\/(?:mobile|marketing|btddc|h5|api|app|appAuth|set2|open_api|v3|v5)\/|^\/onlinePreview\b/
 
 async function readBody(c: Context): Promise<unknown> {
   if (c.req.header('content-type')?.includes('form'))
@@ -50,6 +51,7 @@ server.route('/', reportFiles)
 server.route('/', firmwarePackages)
 server.route('/', hosted)
 server.route('/open_api', scaleCloud)
+server.route('/', mapService)
 
 // Paths with a parameter come last, so that customer/reservation/:id does not swallow customer/reservation/rule.
 const routes = families.flatMap(family => Object.entries(family)).sort(([a], [b]) => Number(a.includes(':')) - Number(b.includes(':')))

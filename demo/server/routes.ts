@@ -44,6 +44,8 @@ import { measuringPlans } from './records/measuringPlanRoutes'
 import { records } from './records/routes'
 import { recordTrends } from './records/trendRoutes'
 import { reports } from './reports/routes'
+import { wearerControls } from './safety/controlRoutes'
+import { safety } from './safety/routes'
 import { weightCheckIn } from './scale/checkInRoutes'
 import { bodyFatReports } from './scale/reportRoutes'
 import { weightTrend } from './scale/trendRoutes'
@@ -111,6 +113,7 @@ export const families = [
   records,
   recordTrends,
   reports,
+  safety,
   science,
   serviceCards,
   shop,
@@ -120,6 +123,7 @@ export const families = [
   user,
   watchComparisons,
   watchData,
+  wearerControls,
   weightCheckIn,
   weightTrend,
 ]

@@ -1,6 +1,6 @@
 import type { Landmark, Street } from './plan'
 import type { Point, Size } from '@/domain/safety/geography'
-import { LANDMARKS, PARKS, PERIOD, RIVER_WIDTH, riverAt, STREETS } from './plan'
+import { LANDMARKS, PARKS, PERIOD, RIVER_WIDTH, riverAt, STREETS, wayTo } from './plan'
 
 /** A name on the map, with its middle in metres on the plan. */
 export type Label = Point & { words: string } & (
@@ -36,14 +36,8 @@ function streetNames(isMain: boolean, metresPerPixel: number): Label[] {
 }
 
 function isCovered({ x, y }: Point) {
-  return PARKS.some(park => Math.abs(apart(park.x, x)) < park.halfWidth && Math.abs(apart(park.y, y)) < park.halfHeight)
-    || Math.abs(apart(riverAt(y), x)) < RIVER_WIDTH
-}
-
-/** The way from one place to the nearest repetition of the other. */
-function apart(from: number, to: number) {
-  const way = (to - from) % PERIOD
-  return way - PERIOD * Math.round(way / PERIOD)
+  return PARKS.some(park => Math.abs(wayTo(park.x, x)) < park.halfWidth && Math.abs(wayTo(park.y, y)) < park.halfHeight)
+    || Math.abs(wayTo(riverAt(y), x)) < RIVER_WIDTH
 }
 
 /** In the order in which they get their room. */
@@ -67,8 +61,8 @@ export function labelsAt(metresPerPixel: number) {
   for (const label of candidates(metresPerPixel)) {
     const size = sizeOf(label)
     const isFree = placed.every(other =>
-      Math.abs(apart(other.x, label.x)) > (size.width + other.size.width + FREE_PX) / 2 * metresPerPixel
-      || Math.abs(apart(other.y, label.y)) > (size.height + other.size.height + FREE_PX) / 2 * metresPerPixel)
+      Math.abs(wayTo(other.x, label.x)) > (size.width + other.size.width + FREE_PX) / 2 * metresPerPixel
+      || Math.abs(wayTo(other.y, label.y)) > (size.height + other.size.height + FREE_PX) / 2 * metresPerPixel)
     if (isFree)
       placed.push({ ...label, size })
   }

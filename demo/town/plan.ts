@@ -9,6 +9,12 @@ export const PERIOD = 6000
 /** Around Hangzhou. */
 const METRES_PER_DEGREE = { latitude: 110_850, longitude: 96_200 }
 
+/** From one coordinate to the nearest repetition of the other. */
+export function wayTo(from: number, to: number) {
+  const way = (to - from) % PERIOD
+  return way - PERIOD * Math.round(way / PERIOD)
+}
+
 const wave = (at: number, times: number, shift: number) => Math.sin(2 * Math.PI * (times * at / PERIOD + shift)) - Math.sin(2 * Math.PI * shift)
 /** How far the streets of a ruled plan bend. */
 const bendOf = ({ x, y }: Point): Point => ({ x: 95 * wave(y, 1, 0.1) + 32 * wave(y, 3, 0.35), y: 80 * wave(x, 1, 0.6) + 36 * wave(x, 2, 0.2) })

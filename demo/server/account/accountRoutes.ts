@@ -10,6 +10,8 @@ import { accountOf, checkPhone, checkSmsCode } from './loginRoutes'
 /** The people who have stopped their watch from reporting its position. */
 const unlocated = table<number>()
 
+export const isLocated = ({ id }: Pick<Person, 'id'>) => !unlocated.includes(id)
+
 function remove<Row>(rows: Row[], row: Row) {
   if (rows.includes(row))
     rows.splice(rows.indexOf(row), 1)
@@ -45,7 +47,7 @@ export const account: Routes = {
 
   'POST customer/user/findlocationSwitch': ({ user, params }): LocationSwitch => {
     const { id } = personShown(user, params.userId)
-    return { userId: id, isLocation: unlocated.includes(id) ? 0 : 1 }
+    return { userId: id, isLocation: isLocated({ id }) ? 1 : 0 }
   },
 
   'POST customer/user/locationSwitch': ({ user, params }) => {

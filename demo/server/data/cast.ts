@@ -35,5 +35,14 @@ export const watchNameOf = ({ model, mac }: WatchLabel) => `${model}-${mac.slice
 
 /** The fields of a profile that has this watch bound. */
 export function bindingOf(watch: WatchLabel) {
-  return { watchType: 0, deviceType: watch.model, bluetooth: watch.mac, deviceId: watch.serial, watchName: watchNameOf(watch) } as const
+  return { watchType: 0, deviceType: watch.model, bluetooth: watch.mac, deviceId: watch.serial, imei: null, watchName: watchNameOf(watch) } as const
+}
+
+/** Watches that report over the mobile network, and never to the phone. */
+export const FOUR_G_MODELS = ['X2', 'A3', 'T2', 'A2', 'H18', 'H19', 'ZE12']
+
+/** The fields of a profile that has the wearer's own 4G watch of this model bound. */
+export function fourGBindingOf(model: string, wearerId: number) {
+  const imei = `8675300${FOUR_G_MODELS.indexOf(model)}${String(wearerId).padStart(7, '0')}`
+  return { watchType: 1, deviceType: model, bluetooth: null, deviceId: imei, imei, watchName: `${model}-${imei.slice(-4)}` } as const
 }

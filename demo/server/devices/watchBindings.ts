@@ -6,6 +6,7 @@ import { FATHER } from '../data/cast'
 import { picture } from '../pictures/address'
 import { timeText } from '../records/recordAnswer'
 import { table } from '../state'
+import { fourGPowerOf } from '../watch/fourG'
 import { rememberWatch } from '../watch/watches'
 import { daysAgo } from './meters'
 
@@ -33,7 +34,7 @@ const bindTimes = table<{ personId: number, at: number }>()
 const boundAtOf = (person: Person) => bindTimes.filter(({ personId }) => personId === person.id).at(-1)?.at ?? daysAgo(DAYS_WORN)
 
 export function boundWatchOf(person: Person): WatchDeviceEntry | undefined {
-  return person.deviceType ? { ...entryOf(person, boundAtOf(person)), id: 0, bindStatus: 1 } : undefined
+  return person.deviceType ? { ...entryOf(person, boundAtOf(person)), id: 0, bindStatus: 1, power: fourGPowerOf(person) } : undefined
 }
 
 /** The bound one first. */
@@ -51,7 +52,7 @@ export function unbindWatch(person: Person) {
   if (!bound)
     return false
   rememberWatch(person)
-  const entry = { ...bound, id: Math.max(FIRST_ID, ...formerWatches.map(({ id }) => id + 1)), personId: person.id, bindStatus: 0, untieDate: timeText(Date.now()) }
+  const entry = { ...bound, id: Math.max(FIRST_ID, ...formerWatches.map(({ id }) => id + 1)), personId: person.id, bindStatus: 0, power: null, untieDate: timeText(Date.now()) }
   const known = formerWatches.find(({ personId, deviceName }) => personId === person.id && deviceName === bound.deviceName)
   if (known)
     Object.assign(known, entry)

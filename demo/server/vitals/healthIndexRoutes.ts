@@ -11,6 +11,7 @@ import { personShown } from '../family/family'
 import { APNOEA_LEVELS, apnoeaLevelOf } from '../sleep/apnoea'
 import { metricsOf } from '../sleep/nightAnalysis'
 import { PULSE_WAVE_RESULTS } from '../sleep/pulseWave'
+import { fourGPowerOf } from '../watch/fourG'
 import { ecgsOf } from './ecg'
 
 function newest<M extends Metric, Answer>(person: Person, metric: M, toAnswer: (value: Reading<M>['value'], time: number, sameDay: () => Reading<M>[]) => Answer) {
@@ -64,6 +65,7 @@ export const healthIndex: Routes = {
       demonstrate: 0,
       watchType: person.watchType,
       deviceType: person.deviceType,
+      power: fourGPowerOf(person),
       adorn: { wearCount: days, activeWear: activeDays, dormancy: days - activeDays },
       ...monitorRecords(person),
       ...estimateRecords(person),

@@ -37,6 +37,7 @@ import type { MotionAnalysis } from '@/domain/reports/motionAnalysis'
 import type { HealthReportInfo, OlderReportQuery, ReportCategoryCounts } from '@/domain/reports/olderReport'
 import type { PhysiologicalMetricsReport } from '@/domain/reports/physiologicalMetrics'
 import type { ReportQuery } from '@/domain/reports/reportPeriods'
+import type { AlarmQuery, AreaConfig, GuardActivationInfo, GuardedMember, WarningRecord, WatchLastLocation } from '@/domain/safety/guarding'
 import type { BodyPhotoType, BodyPhotoUpload, BodyShapePhoto, LatestWeightDetail } from '@/domain/scale/latestWeight'
 import type { WeightTrendAnswer, WeightTrendQuery } from '@/domain/scale/weightTrend'
 import type { SignService } from '@/domain/services/signService'
@@ -358,7 +359,7 @@ export const main = {
   uploadEcgImg: (data: object, uploadImg: string) => uploadImageFile<string[]>({ url: 'upload/UploadFileMultiple', data, uploadImg }),
   uploadMultipleImagesFile: uploadApi.uploadMultipleImagesFile,
   uploadImage: (data: object, uploadImg: string) => uploadImageFiles<{ url: string }>({ url: 'upload/uploadFileNew', data, uploadImg }),
-  getWatchLocation: post('user/location/getUserLocation'),
+  getWatchLocation: post<WatchLastLocation | null, { userId?: number }>('user/location/getUserLocation'),
   getMotionTrailRecord: post('user/motion/getUserTrajectoryRecode'),
   orderHealthServiceCard: post('user/universalservicecard/createOrder'),
   getUserHealthCard: post('user/universalservicecard/getServiceCard'),
@@ -371,14 +372,14 @@ export const main = {
   getReportIndicatorData: post<PhysiologicalMetricsReport | null, ReportQuery>('v2/user/healthmanage/report/physiologicalMetrics'),
   getSleepByCycle: post<SleepPeriodSummary | null, ReportQuery>('v2/user/healthmanage/report/rangSummary'),
   setExclusiveButler: post('v2/user/marketing/userbutler/add', { custom: { noShowErrorToast: true } }),
-  createAreaConfig: post('v2/user/my/wearingmanagement/geofence/add'),
-  getWarningRecords: post('v2/user/my/wearingmanagement/geofence/alarm/list'),
+  createAreaConfig: post<void, AreaConfig>('v2/user/my/wearingmanagement/geofence/add'),
+  getWarningRecords: post<Partial<Paged<WarningRecord>> | null, AlarmQuery>('v2/user/my/wearingmanagement/geofence/alarm/list'),
   deleteAreaConfig: post('v2/user/my/wearingmanagement/geofence/delete'),
-  getUserZe12: post('v2/user/my/wearingmanagement/geofence/family/list'),
-  getAreaSettingList: post('v2/user/my/wearingmanagement/geofence/list'),
-  modifyAreaStatus: post('v2/user/my/wearingmanagement/geofence/toggleStatus'),
-  modifyAreaConfig: post('v2/user/my/wearingmanagement/geofence/update'),
-  getUserConfig: post('v2/user/my/wearingmanagement/geofence/user/info'),
+  getUserZe12: post<GuardedMember[] | null>('v2/user/my/wearingmanagement/geofence/family/list'),
+  getAreaSettingList: post<AreaConfig[] | null, { targetUserId: number }>('v2/user/my/wearingmanagement/geofence/list'),
+  modifyAreaStatus: post<void, { id?: number, exitNotify: number }>('v2/user/my/wearingmanagement/geofence/toggleStatus'),
+  modifyAreaConfig: post<void, AreaConfig>('v2/user/my/wearingmanagement/geofence/update'),
+  getUserConfig: post<GuardActivationInfo | null, { targetUserId: number }>('v2/user/my/wearingmanagement/geofence/user/info'),
   getVisToken: get<string>('vis/getVisToken'),
   getBaseInfo: post('weixin/basicinfo/getWeixinAccountBasicinfo'),
 }
