@@ -41,6 +41,7 @@ import { points } from './points/routes'
 import { recordEntry } from './records/entryRoutes'
 import { glucose } from './records/glucoseRoutes'
 import { measuringPlans } from './records/measuringPlanRoutes'
+import { recordReport } from './records/reportRoutes'
 import { records } from './records/routes'
 import { recordTrends } from './records/trendRoutes'
 import { reports } from './reports/routes'
@@ -110,6 +111,7 @@ export const families = [
   ranks,
   recordComparison,
   recordEntry,
+  recordReport,
   records,
   recordTrends,
   reports,

@@ -30,11 +30,12 @@ import type { LastIntegral, UserIntegralInfo } from '@/domain/points/points'
 import type { HealthDataEntry } from '@/domain/records/entry'
 import type { BpMeasuringPlan, BpPlanSettings } from '@/domain/records/measuringPlan'
 import type { HealthDataQuery, HealthDataRecord, RecordKind } from '@/domain/records/records'
-import type { HealthDataPeriod, RecentRecords, TrendQuery } from '@/domain/records/trendAnswers'
+import type { HealthDataPeriod, RecentRecords, TrendPeriod, TrendQuery } from '@/domain/records/trendAnswers'
 import type { AcupointDetail, FoodDetail } from '@/domain/reports/healthAdvice'
 import type { HealthAssessmentReport } from '@/domain/reports/healthAssessment'
 import type { MotionAnalysis } from '@/domain/reports/motionAnalysis'
 import type { HealthReportInfo, OlderReportQuery, ReportCategoryCounts } from '@/domain/reports/olderReport'
+import type { HealthDataReport } from '@/domain/reports/packageReport'
 import type { PhysiologicalMetricsReport } from '@/domain/reports/physiologicalMetrics'
 import type { ReportQuery } from '@/domain/reports/reportPeriods'
 import type { AlarmQuery, AreaConfig, GuardActivationInfo, GuardedMember, WarningRecord, WatchLastLocation } from '@/domain/safety/guarding'
@@ -157,6 +158,7 @@ export const main = {
   findHealthDataDateV2: post<HealthDataPeriod | null, TrendQuery>('customer/healthData/findDateV2'),
   getBpMeasuringPlan: get<BpMeasuringPlan | null>('customer/healthData/getUserHealhDbpPlan'),
   saveBpMeasuringPlan: post<unknown, BpPlanSettings>('customer/healthData/saveUserHealthDbpPlan'),
+  getHealthDataReport: post<HealthDataReport | null, TrendPeriod & { id: number }>('customer/healthData/report'),
   getUserHealthCardByParam: get<HealthManageCards | null>('customer/healthData/getUserHealthCardByParam'),
   saveUserHealthCard: post<unknown, HealthManageCard[]>('customer/healthData/saveUserHealthCard'),
   addHealthData: post<string | null, Partial<HealthDataEntry>>('customer/healthData/add'),

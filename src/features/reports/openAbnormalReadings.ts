@@ -11,12 +11,12 @@ interface AbnormalPeriod {
   userId: number
 }
 
-/** The readings that a report's card counted as abnormal. The uric acid's limit depends on the person's sex. */
-export function openAbnormalReadings(title: string, { timeType, date, endDate, userId }: AbnormalPeriod, sex?: number | string | null) {
+/** The readings that a report's card counted as abnormal: the watch's or, for a report on them, the health records. The uric acid's limit depends on the person's sex. */
+export function openAbnormalReadings(title: string, { timeType, date, endDate, userId }: AbnormalPeriod, sex?: number | string | null, ofRecords = false) {
   const metric = reportMetrics.find(metric => metric.title === title)
   if (!metric)
     return
   if (!hasLoginSession())
     return void goToLogin()
-  openPage(metric.abnormalPage, { timeType, date, endDate, exceptionType: metric.signType, userId, ...title === '尿酸' && sex && { sex } })
+  openPage(metric.abnormalPage, { timeType, date, endDate, ...ofRecords ? { exceptionType: metric.recordType, type: 1 } : { exceptionType: metric.signType }, userId, ...title === '尿酸' && sex && { sex } })
 }
