@@ -1,6 +1,6 @@
+import type { ReportPerson } from './olderReport'
 // The report on the health records of a week, a month or a year. Which metrics it tells of is up to its reader's cards.
 import type { BandRow, ReportMetric } from './reportMetrics'
-import type { ReportPerson } from './reportPerson'
 import type { Figure } from '@/domain/vitals/vitalSignBands'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { hasFraction, numberOrZero } from '@/utils/numbers'

@@ -1,57 +1,56 @@
+import type { PackagePeriod } from './usePackageReport'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { RecordSource } from '@/domain/records/records'
-import { RecordType } from '@/domain/vitals/metricCodes'
+import { PeriodType, RecordType } from '@/domain/vitals/metricCodes'
 import { FATHER, personById } from '~demo/server/data/people'
 import { addRecord } from '~demo/server/records/records'
 import { envelope, host } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
-import { reportPeriods } from './periods'
 import { usePackageReport } from './usePackageReport'
-
-const [week, month, year] = reportPeriods
-
-function mount(kind = month) {
-  return mountPage(() => usePackageReport(kind, FATHER, [RecordType.BloodPressure])).state
-}
 
 beforeEach(() => {
   vi.setSystemTime(new Date(2026, 5, 17, 9))
   signInAs(FATHER)
 })
 
+async function open(periodType: PackagePeriod = PeriodType.Month) {
+  const { state: report } = mountPage(() => usePackageReport(periodType, FATHER, [RecordType.BloodPressure]))
+  await vi.waitUntil(() => report.status === 'loaded')
+  return report
+}
+
 it.each([
-  [week, '2026-06-08至2026-06-14', { type: 2, date: '2026-06-08', endDate: '2026-06-14' }],
-  [month, '2026-05', { type: 3, date: '2026-05', endDate: '' }],
-  [year, '2025', { type: 4, date: '2025', endDate: '' }],
-])('begins with the last complete period', async (kind, period, query) => {
-  const { status, period: shown } = mount(kind)
-  await vi.waitUntil(() => status.value === 'loaded')
-  expect([shown.value, host.requests.at(-1)?.data]).toEqual([period, { id: FATHER, ...query }])
+  [PeriodType.Week, '2026-06-08至2026-06-14', { date: '2026-06-08', endDate: '2026-06-14' }, '2026-05-18', { date: '2026-05-18', endDate: '2026-05-24' }],
+  [PeriodType.Month, '2026-05', { date: '2026-05', endDate: '' }, '2026-02', { date: '2026-02', endDate: '' }],
+  [PeriodType.Year, '2025', { date: '2025', endDate: '' }, '2024', { date: '2024', endDate: '' }],
+] as const)('of kind %i begins with the last complete period', async (type, text, first, picked, next) => {
+  const report = await open(type)
+  expect(report.periodText).toBe(text)
+  report.choose(picked)
+  expect(host.requests.map(({ data }) => data)).toEqual([{ type, id: FATHER, ...first }, { type, id: FATHER, ...next }])
 })
 
 it('counts a reading that was just entered', async () => {
-  const { status, report, pick } = mount()
-  const count = async () => {
-    pick('2026-06')
-    await vi.waitUntil(() => status.value === 'loaded')
-    return report.value!.cards[0].values
+  const report = await open()
+  async function countThisMonth() {
+    report.choose('2026-06')
+    await vi.waitUntil(() => report.status === 'loaded')
+    return report.content!.cards[0].values
   }
-  const [normal, , , , severe] = await count()
+  const [normal, low, first, second, third] = await countThisMonth()
   addRecord(personById(FATHER), { metric: 'bloodPressure', value: { systolic: 190, diastolic: 115 }, time: Date.now(), createdAt: Date.now(), source: RecordSource.Own })
-  expect(await count()).toMatchObject([normal, expect.anything(), expect.anything(), expect.anything(), severe + 1])
+  expect(await countThisMonth()).toEqual([normal, low, first, second, third + 1])
 })
 
-it('shows no former figures under a period whose answer failed or lacks its counts, but still the person', async () => {
-  const { status, report, person, medicalHistory, pick, reload } = mount()
-  await vi.waitUntil(() => status.value === 'loaded')
-
+it('keeps the person, but no former figures, when the next period\'s answer lacks its counts', async () => {
+  const report = await open()
   host.intercept = () => envelope({ data: { user: {} } })
-  pick('2026-04')
-  await vi.waitUntil(() => !report.value)
-  expect([status.value, person.value?.name, medicalHistory.value]).toEqual(['failed', '陈建国', '高血压,高尿酸血症'])
+  report.choose('2026-04')
+  await vi.waitUntil(() => !report.content)
+  expect([report.status, report.person?.name, report.history]).toEqual(['failed', '陈建国', '高血压,高尿酸血症'])
 
   host.intercept = undefined
-  await reload()
-  expect([status.value, report.value?.averages.length]).toEqual(['loaded', 1])
+  await report.reload()
+  expect([report.status, report.content?.averages.length]).toEqual(['loaded', 1])
 })

@@ -1,21 +1,27 @@
-import type { ReportPeriod } from './periods'
-import type { ReportPerson } from '@/domain/reports/reportPerson'
-import { computed, ref } from 'vue'
+import type { ReportPerson } from '@/domain/reports/olderReport'
+import { computed, reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { averageLinesOf, packageCardsOf } from '@/domain/reports/packageReport'
-import { joinHistory } from '@/domain/reports/reportPerson'
+import { PeriodType } from '@/domain/vitals/metricCodes'
+import { periodChoiceOf } from '@/features/reports/periodChoice'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
-import { datesOf } from './periods'
+import { getLastWeekRange, getPeriodBefore } from '@/utils/DateUtils'
+
+export type PackagePeriod = PeriodType.Week | PeriodType.Month | PeriodType.Year
+
+const EARLIEST = '2020-02-01'
 
 /** `types` are the record types that the report tells of, in its order. */
-export function usePackageReport({ type, initial }: ReportPeriod, userId: number, types: number[]) {
-  const period = ref(initial())
+export function usePackageReport(periodType: PackagePeriod, userId: number, types: number[]) {
+  const isWeek = periodType === PeriodType.Week
+  const periodFrom = (start: string) => ({ date: start, endDate: isWeek ? getPeriodBefore(start, -6, PeriodType.Day) : '' })
+  const period = ref(periodFrom(isWeek ? getLastWeekRange().split('至')[0] : getPeriodBefore(Date.now(), 1, periodType)))
   /** Stays when another period is chosen. */
   const person = ref<ReportPerson>()
 
-  const { answer: counts, status, choose, reload } = usePeriodAnswer(async (dates: ReturnType<typeof datesOf>) => {
+  const { answer: counts, status, choose: load, reload } = usePeriodAnswer(async (dates: typeof period.value) => {
     try {
-      const { data } = await ApiModel.main.getHealthDataReport({ type, id: userId, ...dates })
+      const { data } = await ApiModel.main.getHealthDataReport({ type: periodType, id: userId, ...dates })
       if (!data?.user || !data.percentage)
         throw new Error('The report lacks the person or the counts')
       person.value = data.user
@@ -27,22 +33,23 @@ export function usePackageReport({ type, initial }: ReportPeriod, userId: number
     }
   })
 
-  function pick(picked: string | number) {
-    period.value = String(picked)
-    choose(datesOf(period.value))
+  function choose(start: string) {
+    period.value = periodFrom(start)
+    load(period.value)
   }
 
   if (userId)
-    pick(period.value)
+    load(period.value)
 
-  return {
+  return reactive({
     period,
-    dates: computed(() => datesOf(period.value)),
+    periodText: computed(() => [period.value.date, period.value.endDate].filter(Boolean).join('至')),
+    periodChoice: () => periodChoiceOf(periodType, { min: EARLIEST }),
     person,
-    medicalHistory: computed(() => joinHistory([person.value?.tumour, person.value?.historyName, person.value?.other])),
-    report: computed(() => counts.value && { averages: averageLinesOf(counts.value, types), cards: packageCardsOf(counts.value, types) }),
+    history: computed(() => [person.value?.tumour, person.value?.historyName, person.value?.other].filter(Boolean).join(',') || '无'),
+    content: computed(() => counts.value && { averages: averageLinesOf(counts.value, types), cards: packageCardsOf(counts.value, types) }),
     status,
-    pick,
+    choose,
     reload,
-  }
+  })
 }
