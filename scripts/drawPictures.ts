@@ -4,7 +4,7 @@ import { chromium } from '@playwright/test'
 import { colors } from '@/theme'
 import { BRAND, logo, pulseHeart } from '~demo/server/pictures/brand'
 import { icon } from '~demo/server/pictures/icons'
-import { BOLD, box, circle, line, svg, text, WHITE } from '~demo/server/pictures/svg'
+import { BOLD, box, circle, line, shape, svg, text, WHITE } from '~demo/server/pictures/svg'
 import { chromiumOptions } from './chromium.mjs'
 
 const { accent, ink } = colors
@@ -19,6 +19,13 @@ function tabIcons(name: string, outline: string, selected = icon(`${outline}-fil
   }
 }
 
+/** At three times its size on the map. The tip stands on the middle of the lower edge. */
+function pin(width: number, height: number, colour: string, sign: string) {
+  const [x, r] = [width / 2, height * 0.37]
+  const drop = `M${x} ${height - 3}C${x - r * 0.5} ${height * 0.84} ${x - r} ${r * 1.75} ${x - r} ${r + 4}a${r} ${r} 0 0 1 ${2 * r} 0C${x + r} ${r * 1.75} ${x + r * 0.5} ${height * 0.84} ${x} ${height - 3}z`
+  return svg(width, height, line(drop, WHITE, 7), shape(drop, colour), icon(sign, [x, r + 4, r * 1.36], WHITE))
+}
+
 const pictures = {
   'logo': svg(192, 192, logo([96, 96, 192])),
   ...tabIcons('home', 'tabler:home'),
@@ -26,6 +33,11 @@ const pictures = {
   ...tabIcons('health', 'tabler:heartbeat', pulseHeart(TAB, accent.DEFAULT, WHITE)),
   ...tabIcons('shop', 'tabler:basket'),
   ...tabIcons('mine', 'tabler:user'),
+
+  // On the map: a watch, one that has left its safe area, and a fall.
+  'map_mark_watch': pin(150, 180, colors.brand.dark, 'tabler:device-watch'),
+  'map_mark_1': pin(132, 156, colors.danger.deep, 'tabler:walk'),
+  'ic_map_mark': pin(165, 174, colors.danger.deep, 'tabler:fall'),
 
   // The page of the one-tap login, at three times its size on the screen.
   'app/slogan': svg(615, 186, text('您好，', 0, 72, 72, ink.DEFAULT, BOLD), text('欢迎使用 Kestova', 0, 168, 72, ink.DEFAULT, BOLD)),

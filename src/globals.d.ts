@@ -23,6 +23,8 @@ declare global {
     readonly VITE_HOST_GLUCOSE_MONITOR: string
     readonly VITE_GLUCOSE_MONITOR_APP_ID: string
     readonly VITE_HOST_BODY_COMPOSITION: string
+    readonly VITE_HOST_MAP_SERVICE: string
+    readonly VITE_MAP_SERVICE_KEY: string
     readonly VITE_HOST_SCALE_CLOUD: string
     readonly VITE_HOST_SCALE_DATA: string
     readonly VITE_HOST_SCALE_FIRMWARE: string

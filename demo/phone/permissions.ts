@@ -47,10 +47,11 @@ export const getSystemSwitches: typeof Real.getSystemSwitches = () => ({
 
 export const isLocationServiceOff: typeof Real.isLocationServiceOff = () => !phone.locationServiceOn
 
-export const openAppSettings: typeof Real.openAppSettings = () => {
+export const openAppSettings: typeof Real.openAppSettings = async () => {
   phone.settingsOpened++
   if (globalThis.document)
     uni.showToast({ title: '演示：打开系统设置', icon: 'none' })
+  return true
 }
 
 export const hasAndroidBridge: typeof Real.hasAndroidBridge = () => {

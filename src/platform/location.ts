@@ -13,7 +13,11 @@ export interface LocationResult {
   longitude: number
   /** In metres. */
   accuracy?: number
+  /** Some phones add it unasked, as a text or in parts. */
+  address?: string | AddressParts
 }
+
+export type AddressParts = Partial<Record<'province' | 'city' | 'district' | 'street' | 'streetNum' | 'poiName', string>>
 
 /** The system asks for the permission by itself. Rejects with its failure, whose `errMsg` says why. */
 export function requestPosition(request: PositionRequest) {

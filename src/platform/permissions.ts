@@ -32,9 +32,19 @@ export function isLocationServiceOff() {
   return getSystemSwitches().locationEnabled === false
 }
 
-/** Opens the app's page in the system settings. */
+/** Opens the app's page in the system settings. False when there is none, or when it didn't open. */
 export function openAppSettings() {
-  uni.openAppAuthorizeSetting?.({ fail: failure => console.warn('系统设置打开失败', failure) })
+  return new Promise<boolean>((resolve) => {
+    if (!uni.openAppAuthorizeSetting)
+      return resolve(false)
+    uni.openAppAuthorizeSetting({
+      success: () => resolve(true),
+      fail(failure) {
+        console.warn('系统设置打开失败', failure)
+        resolve(false)
+      },
+    })
+  })
 }
 
 /** Only the Android app has it: on an Android phone, WeChat and the browser ask for permissions themselves. */
