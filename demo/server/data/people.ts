@@ -60,7 +60,7 @@ const PARENTS_HOME = '文三路128号3幢201室'
 const fathersRecord = {
   area: PARENTS_HOME,
   historyId: '147,154',
-  diseaseList: [{ name: '胆囊切除术', time: '2015-09-14', type: 1, userId: FATHER }],
+  diseaseList: [{ name: '阑尾切除术', time: '2015-09-14', type: 1, userId: FATHER }],
   urgent: '陈晓雯',
   urgentPhone: '13800000003',
   urgentRelation: '女儿',

@@ -5,16 +5,15 @@ import type { ReportPeriod } from './reportDays'
 import type { AssessmentTag, HealthAssessmentReport, HealthyTrend, OrganFunctionAnalysis, TrendPoint } from '@/domain/reports/healthAssessment'
 import type { MotionAnalysis } from '@/domain/reports/motionAnalysis'
 import { HEALTH_STATUS_COLORS, HealthStatusCode } from '@/domain/reports/healthStatus'
-import { reportMetrics } from '@/domain/reports/reportMetrics'
 import { profileOf } from '../data/people'
 import { nightsOf, scoreOfNight } from '../data/readings'
 import { assessmentPicture } from '../pictures/address'
-import { metricOfKind } from '../records/records'
 import { bmiOf } from '../scale/bodyComposition'
 import { scoreGradeOf } from '../sleep/daySummary'
 import { mean } from '../vitals/monitorPeriods'
 import { adviceFor, adviceWithoutFigures } from './advice'
 import { dayHealthOf, healthOver, NOT_ON_RECORD } from './dayHealth'
+import { metricKindOf } from './metrics'
 import { blocksOf, reportDaysOf, spanOf } from './reportDays'
 import { motionAnalysisOf } from './steps'
 
@@ -46,7 +45,7 @@ const CARE_OF_ORGANS = [
 
 interface Block { date: string, health: Health }
 
-const titleOf = (metric: GradedMetric) => reportMetrics.find(({ recordType }) => metricOfKind[recordType as keyof typeof metricOfKind] === metric)!.title
+const titleOf = (metric: GradedMetric) => metricKindOf(metric).title
 const isWorse = (status: number) => status > HealthStatusCode.Healthy
 
 /** One block for each day, or each month of a year. */

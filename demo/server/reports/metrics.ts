@@ -79,8 +79,11 @@ function summaryOf({ title, unit }: ReportMetric, metric: GradedMetric, { avg }:
   return prose(`共记录${title}${count}次${average}${share}。\n> ${WORDS[metric][isWorrying ? 'bad' : 'good']}`)
 }
 
+const metricOf = ({ recordType }: ReportMetric) => metricOfKind[recordType as RecordKind] as GradedMetric
+export const metricKindOf = (metric: GradedMetric) => reportMetrics.find(kind => metricOf(kind) === metric)!
+
 function reportOn(person: Person, kind: ReportMetric, days: ReportDay[]): MetricStatistics {
-  const metric = metricOfKind[kind.recordType as RecordKind] as GradedMetric
+  const metric = metricOf(kind)
   const readings = readingsOf(person, metric, ...spanOf(days))
   if (!readings.length)
     return { count: 0 }

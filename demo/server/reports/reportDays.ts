@@ -2,9 +2,11 @@
 import type { Person } from '../data/people'
 import type { Metric, Reading } from '../data/readings'
 import type { ReportQuery } from '@/domain/reports/reportPeriods'
-import { ReportInfoType } from '@/domain/reports/reportPeriods'
+import dayjs from 'dayjs'
+import { REPORT_DAY_START, ReportInfoType } from '@/domain/reports/reportPeriods'
 import { readingsOf } from '../data/readings'
-import { clockText, DAY, dayOf, REPORT_DAY_LEAD, timeOn } from '../data/readings/calendar'
+import { clockText, DAY, dayOf, HOUR, REPORT_DAY_LEAD, timeOn } from '../data/readings/calendar'
+import { refuse } from '../endpoint'
 import { spanOfPeriod } from '../vitals/monitorPeriods'
 
 export interface ReportDay {
@@ -17,12 +19,19 @@ export interface ReportDay {
 
 export type ReportPeriod = Omit<ReportQuery, 'userId'>
 
-/** Oldest first. The last 24 hours count as one day. */
+/** "2026-06-17" */
+export const dayText = (day: number) => clockText(timeOn(day)).slice(0, 10)
+
+/** Oldest first. 24 hours count as one day. */
 export function reportDaysOf({ dateType, startTime, endTime }: ReportPeriod): ReportDay[] {
-  const now = Date.now()
-  if (Number(dateType) === ReportInfoType.Hour)
-    return [{ day: dayOf(now), from: now - DAY + 1, to: now }]
-  const [first, last] = spanOfPeriod({ type: Number(dateType), date: startTime!, endDate: endTime }).map(dayOf)
+  // The older reports give a moment in place of a day, and mean the last 24 hours or the last report day before it.
+  const moment = /:/.test(String(startTime)) ? +dayjs(startTime) || refuse('日期格式不正确') : undefined
+  if (Number(dateType) === ReportInfoType.Hour) {
+    const to = moment ?? Date.now()
+    return [{ day: dayOf(to), from: to - DAY + 1, to }]
+  }
+  const date = moment ? dayText(dayOf(moment - REPORT_DAY_START * HOUR)) : startTime!
+  const [first, last] = spanOfPeriod({ type: Number(dateType), date, endDate: endTime }).map(dayOf)
   return Array.from({ length: last - first + 1 }, (_, index) => first + index)
     .map(day => ({ day, from: timeOn(day) - REPORT_DAY_LEAD, to: timeOn(day + 1) - REPORT_DAY_LEAD - 1 }))
 }
@@ -41,7 +50,7 @@ export function readingsByDay<M extends Metric>(person: Person, metric: M, days:
 export function blocksOf<Row extends ReportDay>(days: Row[], { dateType }: ReportPeriod) {
   const blocks = new Map<string, Row[]>()
   for (const row of days) {
-    const date = clockText(timeOn(row.day)).slice(0, 10)
+    const date = dayText(row.day)
     const block = Number(dateType) === ReportInfoType.Year ? `${date.slice(0, 7)}-01` : date
     blocks.get(block)?.push(row) ?? blocks.set(block, [row])
   }

@@ -48,6 +48,17 @@ it('grades the days since the registration in all five ways, and leaves out thos
   expect(trends[0]).toMatchObject({ building: 6, points: [{ status: -2 }, { status: -2 }, { status: -2 }, { status: 2 }, {}, {}, {}, {}, {}, {}, {}, {}] })
 })
 
+it('tells the same in the older reports, whose day is named by a moment after its end', async () => {
+  for (const date of ['2026-06-13 11:00:00', '2026-06-14 10:59:59']) {
+    const asked = { id: FATHER, type: ReportInfoType.Day, date, endDate: '' }
+    const { healthy, star, analysis } = (await main.getReportInfo(asked)).data!
+    const { assessment } = (await main.getHealthAssessment({ userId: FATHER, ...periods.day })).data!
+    expect([healthy, star]).toEqual([{ result: assessment!.status, createTime: '2026-06-13 11:00:00' }, assessment!.healthScore])
+    expect((await main.getReportAvg(asked)).data).toEqual((await main.getReportIndicatorData({ userId: FATHER, ...periods.day })).data)
+    expect(Object.values(analysis!).every(([text]) => text.name && text.content)).toBe(true)
+  }
+})
+
 it('advises recipes, acupoints and goods that can be opened', async () => {
   const { dietaryAdvice, acupointList, nutritionalAdvice } = (await main.getHealthAssessment({ userId: FATHER, ...periods.week })).data!.healthAdviceVO!
   for (const { id, name } of dietaryAdvice!.foodRecommends!)

@@ -1,17 +1,21 @@
 import type { Person } from '../data/people'
 import type { Routes } from '../endpoint'
 import type { ReportPeriod } from './reportDays'
+import { ReportInfoType } from '@/domain/reports/reportPeriods'
 import { refuse } from '../endpoint'
 import { personShown } from '../family/family'
 import { acupoints } from './acupoints'
 import { healthAssessmentOf } from './assessment'
 import { physiologicalMetricsOf } from './metrics'
+import { olderReportOf } from './olderReport'
 import { recipes } from './recipes'
 import { reportDaysOf } from './reportDays'
 import { sleepPeriodOf } from './sleepPeriod'
 import { motionAnalysisOf } from './steps'
 
 const withId = <Entry extends { id: number }>(entries: Record<string, Entry>, id: unknown) => Object.values(entries).find(entry => entry.id === Number(id))
+
+const olderPeriod = ({ type, date, endDate }: Record<string, any>): ReportPeriod => ({ dateType: Number(type), startTime: date, endTime: endDate })
 
 interface Asked { user: Person, params: Record<string, any> }
 const shown = ({ user, params }: Asked) => [personShown(user, params.userId), reportDaysOf(params as ReportPeriod), params as ReportPeriod] as const
@@ -24,6 +28,9 @@ export const reports: Routes = {
   },
   'POST v2/user/healthmanage/report/motionAnalysis': call => motionAnalysisOf(...shown(call)),
   'POST v2/user/healthmanage/report/rangSummary': call => sleepPeriodOf(...shown(call)),
+  'POST customer/report/getInfo': ({ user, params }) => olderReportOf(personShown(user, params.id), user, olderPeriod(params)),
+  'POST customer/report/twentyFourHoursReport': ({ user, params }) => olderReportOf(personShown(user, params.id), user, { dateType: ReportInfoType.Hour }),
+  'POST customer/report/percentageNew': ({ user, params }) => physiologicalMetricsOf(personShown(user, params.id), reportDaysOf(olderPeriod(params))),
   'POST v2/user/healthmanage/report/foodDetail': ({ params }) => withId(recipes, params.id) ?? refuse('没有找到这道食谱'),
   'POST v2/user/healthmanage/report/acupointDetail': ({ params }) => withId(acupoints, params.id) ?? refuse('没有找到这个穴位'),
 }
