@@ -4,6 +4,7 @@ import { offsetToReveal, underlineOf } from './useTabStrip'
 it.each([
   [{ lineAlign: 'left' }, { left: 100, width: 30 }],
   [{ lineAlign: 'center' }, { left: 115, width: 30 }],
+  [{ lineAlign: 'center', lineWidth: 40 }, { left: 120, width: 20 }],
   [{ lineAlign: 'right', maxLineWidth: 23, lineAlignOffset: -8 }, { left: 129, width: 23 }],
 ] as const)('puts the underline under its label: %j', (options, line) => {
   expect(underlineOf({ left: 100, width: 60 }, { lineRatio: 0.5, maxLineWidth: 100, lineAlignOffset: 0, ...options })).toEqual(line)

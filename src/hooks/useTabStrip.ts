@@ -1,7 +1,7 @@
 import type { CSSProperties } from 'vue'
 import { computed, getCurrentInstance, nextTick, onMounted, onScopeDispose, ref, watch } from 'vue'
 
-/** What `VarnTabs` and `VarnTabsLine` both take. Text sizes and `height` are rpx, the other lengths px. */
+/** What `VarnTabs`, `VarnTabsLine` and `TabsAdapt` take. Text sizes, `height` and `lineWidth` are rpx, the other lengths px. */
 export interface TabStripProps {
   /** Texts, or records whose `valueKey` field is the label. */
   list?: readonly (string | object)[]
@@ -16,6 +16,8 @@ export interface TabStripProps {
   /** A tab that is nearer to an edge than this is scrolled to the centre. */
   scrollThreshold?: number
   maxLineWidth?: number
+  /** Unless given, the underline goes by its label. */
+  lineWidth?: number
   lineColor?: string
   lineAlign?: 'left' | 'center' | 'right'
   lineAlignOffset?: number
@@ -29,7 +31,7 @@ export interface TabStripStyles {
 }
 
 /** `lineRatio` is the share of a label's width that its underline takes. */
-export type TabStripOptions = Required<TabStripProps> & TabStripStyles & { lineRatio: number, activeWeight?: number, inactiveWeight?: number }
+export type TabStripOptions = Required<Omit<TabStripProps, 'lineWidth'>> & Pick<TabStripProps, 'lineWidth'> & TabStripStyles & { lineRatio: number, activeWeight?: number, inactiveWeight?: number }
 
 interface Span { left: number, width: number }
 type Strip = Span & { scrollLeft: number }
@@ -37,8 +39,8 @@ type Strip = Span & { scrollLeft: number }
 /** The time a changed layout takes to settle on a slow phone. */
 const SETTLING_MS = 100
 
-export function underlineOf(label: Span, options: Pick<TabStripOptions, 'lineRatio' | 'maxLineWidth' | 'lineAlign' | 'lineAlignOffset'>): Span {
-  const width = Math.min(label.width * options.lineRatio, options.maxLineWidth)
+export function underlineOf(label: Span, options: Pick<TabStripOptions, 'lineRatio' | 'maxLineWidth' | 'lineWidth' | 'lineAlign' | 'lineAlignOffset'>): Span {
+  const width = options.lineWidth ? uni.upx2px(options.lineWidth) : Math.min(label.width * options.lineRatio, options.maxLineWidth)
   const spare = label.width - width
   const inset = options.lineAlign === 'left' ? 0 : options.lineAlign === 'right' ? spare : spare / 2
   return { left: label.left + inset + options.lineAlignOffset, width }

@@ -153,6 +153,13 @@ export function dial(parts: string[]) {
   return svg(400, 200, ...parts.map((colour, n) => line(`M${point(n)}A180 180 0 0 1 ${point(n + 1)}`, colour, 32, { 'stroke-linecap': 'butt' })))
 }
 
+/** Four levels around a pivot, from the lower left over the top to the lower right. The app lays its pointer over them. */
+export function apnoeaDial() {
+  const point = (degrees: number) => `${200 + 182 * Math.cos(Math.PI * degrees / 180)} ${200 + 182 * Math.sin(Math.PI * degrees / 180)}`
+  const arcs: [from: number, to: number, tone: Tone][] = [[138, 203, green], [204, 269, teal], [270, 335, amber], [337, 402, coral]]
+  return svg(400, 348, ...arcs.map(([from, to, tone]) => line(`M${point(from)}A182 182 0 0 1 ${point(to)}`, tone.main, 30, { 'stroke-linecap': 'butt' })))
+}
+
 export function rings(tone: Tone) {
   return svg(400, 400, circle(200, 200, 200, tone.main, 0.12), circle(200, 200, 172, tone.main, 0.2), circle(200, 200, 144, WHITE))
 }

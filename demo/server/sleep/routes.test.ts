@@ -35,6 +35,6 @@ it('tells the same night in every view, and none of someone without a watch', as
   expect(summary!.effectiveSleepMinute).toBe(tiles.sleepData!.sleep)
   expect(Math.round(60 * Number(summary!.totalDurationHour))).toBe(tiles.sleepData!.sleep)
   expect(summary!.avgSleepHeartRate).toBe(vitals.data!.sleepHrStats!.sleepAvgHrValue)
-  expect(trend.data!.list).toMatchObject([{ sleepDate: '2026-06-15' }, {}, { sleepDate: TODAY, sleepTimeHour: summary!.totalDurationHour, sleepTimeStatus: summary!.totalDurationStatus }])
+  expect(trend.data!.list).toMatchObject([{ sleepDate: '06-15' }, {}, { sleepDate: '06-17', sleepTimeHour: summary!.totalDurationHour, sleepTimeStatus: summary!.totalDurationStatus }])
   expect(await night(TODAY, DAUGHTER)).toBeNull()
 })

@@ -10,7 +10,7 @@ import { clockTimesOf, figuresOf, graded, gradeOn, inHours, metricsOf, sleepScal
 
 type Span = [from: number, to: number]
 
-const dateOf = (time: number) => clockText(time).slice(0, 10)
+const dateOf = (time: number) => clockText(time).slice(5, 10)
 
 /** Hours, counted on past midnight. */
 const bedtimeScale = { range: [20, 23.5], low: '偏早', high: '偏晚' } as const

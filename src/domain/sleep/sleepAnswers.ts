@@ -82,7 +82,7 @@ type TrendMean = 'avgSleepTime' | 'avgFallAsleepDuration' | 'avgDeepSleepDuratio
 /** One night of a trend. Lengths are hours, but for the two clock times. */
 export interface SleepTrendNight extends Grades<'sleepTime' | 'sleepStart' | 'sleepEnd' | 'sleepDuration' | 'deepSleep'>,
   Figures<'sleepTimeHour' | 'sleepDuration' | 'deepSleepHour' | 'awakeCount' | 'awakeDurationHour'> {
-  /** "2026-06-16". */
+  /** "06-16". */
   sleepDate: string
   sleepStartTime?: Text
   sleepEndTime?: Text

@@ -9,7 +9,7 @@ export default {
   ...Object.fromEntries(reportExceptions),
   'subpage/pages/healthException/healthException': { query: { list: [{ values: '150/95', time: 1781650000 }], dataType: 6, descTitle: '一级高血压', bloodFatType: 0 } },
   'package-health/pages/health-monitor/index': {
-    moreQueries: ['dbp', 'so', 'temp', 'resp', 'sugar', 'uric', 'hrv', 'pressure', 'bloodFat', 'ecg'].map(tabType => ({ tabType })),
+    moreQueries: ['dbp', 'so', 'temp', 'resp', 'sugar', 'uric', 'hrv', 'pressure', 'bloodFat', 'ecg', 'sleep', 'arrhythmia', 'osa'].map(tabType => ({ tabType })),
   },
   'package-health-self/pages/monitorExplain/index': { query: { title: '关于HRV', list: [{ title: '1. HRV', type: 'text', content: '心率变异性' }] } },
   'program/pages/historicalEcgInfo/historicalEcgInfo': { query: { type: 4, text: '房颤' } },
