@@ -37,8 +37,8 @@ export class OrdinaryScale extends SimulatedScale {
   readonly services: SimulatedDevice['services']
   readonly firmware = new FirmwareReceiver()
   readonly wifi = new OrdinaryWifi()
-  /** Weighings without a phone, at a time of the scale's own clock. */
-  readonly stored: (Pick<Weighing, 'weight' | 'resistance50' | 'resistance500' | 'heartRate'> & { seconds: number })[] = []
+  /** What it has measured while no phone was there. */
+  readonly stored: (Pick<Weighing, 'weight' | 'resistance50' | 'resistance500' | 'heartRate'> & { time: number })[] = []
   unit?: number
   clock?: { seconds: number, setAt: number }
   shown?: { bodyFat: number, bmi: number }
@@ -81,13 +81,21 @@ export class OrdinaryScale extends SimulatedScale {
       case 0x20:
         return !!this.unit && this.setClock(numberOf(content), link)
       case 0x22:
-        this.stored.forEach((record, index) => link.notify(this.chip.notifyTime, framed(0x23, TYPE, this.stored.length, index + 1, ...lowFirst(record.seconds, 4), ...highFirst(record.weight * 100), ...highFirst(record.resistance50), ...highFirst(record.resistance500), record.heartRate)))
-        return !!this.clock
+        return !!this.clock && this.tellStored(link)
       case 0x1F:
         return this.takeResult(content, link)
       default:
         return false
     }
+  }
+
+  private tellStored(link: DeviceLink) {
+    this.stored.forEach(({ time, weight, resistance50, resistance500, heartRate }, index) => {
+      const seconds = Math.round((time - YEAR_2000) / 1000)
+      const values = [Math.round(weight * 100), resistance50, resistance500].flatMap(highFirst)
+      link.notify(this.chip.notifyTime, framed(0x23, TYPE, this.stored.length, index + 1, ...lowFirst(seconds, 4), ...values, heartRate))
+    })
+    return true
   }
 
   private joinNetwork(code: number, content: number[], link: DeviceLink) {

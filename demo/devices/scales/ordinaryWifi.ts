@@ -17,7 +17,7 @@ export class OrdinaryWifi {
   /** Once both have arrived. */
   network?: { name: string, password: string }
   isRunning = false
-  private readonly texts = { name: '', password: '' }
+  private readonly texts = { name: [] as number[], password: [] as number[] }
   private awaited = { code: 0x60, pieces: 0, received: 0 }
 
   /** The code and content of the answers, or nothing for a frame that is out of turn. */
@@ -25,9 +25,9 @@ export class OrdinaryWifi {
     if (code === DONE || code === JOINED)
       return this.network && (code === DONE ? [] : [[SERVER_REACHED, 1]])
     const begun = ITEMS.find(({ begin }) => begin === code)
-    if (begun && (code === 0x60 || this.texts.name)) {
+    if (begun && (code === 0x60 || this.texts.name.length)) {
       this.isRunning = true
-      this.texts[begun.item] = ''
+      this.texts[begun.item] = []
       this.awaited = { code: begun.piece, pieces: first, received: 0 }
       return [[code + 1, 1]]
     }
@@ -36,10 +36,10 @@ export class OrdinaryWifi {
     if (!item || code !== awaited.code || first !== awaited.received + 1 || first > awaited.pieces)
       return undefined
     awaited.received++
-    this.texts[item] += textOf(rest)
+    this.texts[item].push(...rest)
     const isComplete = item === 'password' && awaited.received === awaited.pieces
     if (isComplete)
-      this.network = { ...this.texts }
+      this.network = { name: textOf(this.texts.name), password: textOf(this.texts.password) }
     return [[code + 1, 1], ...isComplete ? [[JOINING, 1] as [number, number]] : []]
   }
 }

@@ -20,4 +20,4 @@ export const numberOf = (bytesLowFirst: number[]) => bytesLowFirst.reduce((sum, 
 
 export const macBackwards = (mac: string) => mac.split(':').map(byte => Number.parseInt(byte, 16)).reverse()
 
-export const textOf = (bytes: number[]) => String.fromCharCode(...bytes)
+export const textOf = (bytes: number[]) => new TextDecoder().decode(Uint8Array.from(bytes))

@@ -111,8 +111,9 @@ function computeClassic(request: Fields) {
   const birthday = dayjs().subtract(person.User_Age, 'year').format('YYYY-MM-DD')
   const body = compositionOf({ weight, height, birthday, gender: person.User_Gender, impedance: impedanceOf({ ...scale, resistance_50: scale_resistance || undefined }) })
   const nothing = { bodyfat: 0, subfat: 0, visfat: 0, water: 0, muscle: 0, protein: 0, score: 0, bone: 0, bmr: 0 }
-  const resultData = { ...nothing, weight, bmi: bmiOf(weight, height), heart_rate, ...body && { ...indicesOf(body), bone: body.bone * 10, bmr: body.bmr / 10 } }
-  return { code: '200', msg: 'ok', resultData }
+  const indices = { ...nothing, ...body && { ...indicesOf(body), bone: body.bone * 10, bmr: body.bmr / 10 } }
+  const allShown = Object.fromEntries(Object.keys(indices).map(name => [`${name}_flag`, 1]))
+  return { code: '200', msg: 'ok', resultData: { weight, bmi: bmiOf(weight, height), heart_rate, ...indices, ...allShown } }
 }
 
 function reportOnTeenager({ weight, height, birthday, gender, timestamp, hmac }: Fields) {

@@ -199,13 +199,15 @@ export class FerloApi {
   /** Ends the discovery, every link, and whatever is on the way to either. */
   readonly stop = this.withErrorCode('stop', 'STOP_BLE_FAILED', async () => {
     this.stops++
+    // A link that comes up all the same finds no protocol, and so starts no measurement.
+    const underWay = [...this.connecting].map(({ bleDevice }) => bleDevice)
+    underWay.forEach(({ deviceId }) => this.unmountProtocol(deviceId))
     await this.stopBleDeviceDiscovery()
     await delayMs(BETWEEN_CLOSINGS)
-    for (const protocol of this.protocolManager.values()) {
-      await this.closeBleConnection(protocol.bleDevice)
-      // Its link may come up all the same, and must not start a measurement.
-      if (this.connecting.has(protocol))
-        this.unmountProtocol(protocol.bleDevice.deviceId)
+    for (const device of underWay)
+      await this.adapter.closeBleConnection(device)
+    for (const { bleDevice } of [...this.protocolManager.values()]) {
+      await this.closeBleConnection(bleDevice)
       await delayMs(BETWEEN_CLOSINGS)
     }
   })
