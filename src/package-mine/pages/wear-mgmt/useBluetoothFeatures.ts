@@ -7,6 +7,7 @@ import { computed, reactive, shallowRef, watch } from 'vue'
 import { reportWatchData } from '@/bluetooth/runtime'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWearOta } from '@/package-mine/firmware/useWearOta'
 import { useUserStore } from '@/store/modules/user'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { appCache } from '@/utils/cache'
@@ -15,7 +16,6 @@ import { toast } from '@/utils/toast'
 import { stateText } from './featureRow'
 import { tellFailure, whileCovered } from './feedback'
 import { subjects } from './subjects'
-import { useWearOta } from './useWearOta'
 
 /** What the watch holds for one row. */
 export interface FeatureState {
@@ -44,6 +44,8 @@ export interface BluetoothFeatures {
   cards: BluetoothFeature[][]
   /** What the user reads when a sync has failed. */
   syncFailure?: (failure: unknown) => string
+  /** What the user reads after an upgrade, when the watch then wants more of him than its restart. */
+  upgradeMessage?: string
   /** Only the link counts, and the states change only when the page shows. */
   readsOnlyOnShow?: boolean
 }
@@ -55,11 +57,18 @@ export const UPGRADE: BluetoothFeature = { ...subjects.upgrade, runs: 'upgrade',
 const SYNC_FAILED = '同步失败'
 
 /** The rows of a Bluetooth watch's list: their states as the watch tells them, and what a tap does. */
-export function useBluetoothFeatures({ device, cards: table, syncFailure = () => SYNC_FAILED, readsOnlyOnShow }: BluetoothFeatures, dialog: Ref<Modal | undefined>) {
+export function useBluetoothFeatures({ device, cards: table, syncFailure = () => SYNC_FAILED, upgradeMessage, readsOnlyOnShow }: BluetoothFeatures, dialog: Ref<Modal | undefined>) {
   const user = useUserStore()
   const watchStatus = useWatchStatusStore()
   const isEnabled = computed(() => watchStatus.isConnected && (readsOnlyOnShow || (user.userInfo.watchType ?? -1) !== -1))
-  const { isNewFirmwareVersion, handleOtaUpgrade } = useWearOta()
+  const ota = useWearOta({
+    deviceType: () => user.userInfo.deviceType ?? '',
+    deviceLabel: device,
+    // A list without the row asks for no version.
+    isConnected: () => isEnabled.value && table.flat().some(({ runs }) => runs === 'upgrade'),
+    popupRef: dialog,
+    successMessage: upgradeMessage,
+  })
 
   const states = reactive<Record<string, FeatureState | undefined>>({})
   /** The latest round of reads. What an earlier one still brings counts only for a row that has no state. */
@@ -159,7 +168,7 @@ export function useBluetoothFeatures({ device, cards: table, syncFailure = () =>
     unlock()
   })
 
-  const runs = { sync, upgrade: handleOtaUpgrade }
+  const runs = { sync, upgrade: ota.handleOtaUpgrade }
 
   function rowOf(feature: BluetoothFeature): FeatureRow {
     const { label, icon, tint, read, write, worksAlone } = feature
@@ -170,12 +179,12 @@ export function useBluetoothFeatures({ device, cards: table, syncFailure = () =>
       tint,
       isOn,
       status: read && !write ? stateText(isOn) : undefined,
-      isNew: feature.runs === 'upgrade' && isNewFirmwareVersion.value,
+      isNew: feature.runs === 'upgrade' && ota.isNewFirmwareVersion.value,
       hasSwitch: !!write,
       isDisabled: write ? !isEnabled.value || !!round.value || isWriting.value : !isEnabled.value && !worksAlone,
       tap: () => feature.runs ? runs[feature.runs]() : write ? toggle(feature) : open(feature),
     }
   }
 
-  return { cards: computed(() => table.map(card => card.map(rowOf))) }
+  return { cards: computed(() => table.map(card => card.map(rowOf))), ota }
 }
