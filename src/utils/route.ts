@@ -43,6 +43,11 @@ export function openPage(path: string, query?: object, events?: Record<string, (
   uni.navigateTo({ url: buildUrl(path, query), ...events && { events }, fail: ({ errMsg }) => tellOfFailure(path, errMsg) })
 }
 
+/** Hands the opened page, over the same channel, what is too much for a query. */
+export function openPageWith(path: string, event: string, payload: object) {
+  uni.navigateTo({ url: path, success: ({ eventChannel }) => eventChannel.emit(event, payload), fail: ({ errMsg }) => tellOfFailure(path, errMsg) })
+}
+
 /** Opens a page in place of the current one. */
 export function replacePage(path: string, query?: object) {
   uni.redirectTo({ url: buildUrl(path, query), fail: ({ errMsg }) => tellOfFailure(path, errMsg) })

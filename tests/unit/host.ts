@@ -41,6 +41,8 @@ function fresh() {
     navigations: [] as string[],
     /** What `uni.addInterceptor` was given, by call. Only `fail` is ever run. */
     interceptors: {} as Record<string, { fail?: (failure: Result) => void } | undefined>,
+    /** What opened pages were sent over their channel. */
+    handedOver: [] as { event: string, payload: any }[],
     /** Why every navigation fails, when it is to. */
     navigationFailure: '',
     /** Every title that was set on the system bar. */
@@ -148,6 +150,7 @@ function navigation(name: string) {
     if (host.navigationFailure)
       return { errMsg: `${name}:fail ${host.navigationFailure}` }
     host.navigations.push(`${name} ${url ?? delta}`)
+    return { eventChannel: { emit: (event: string, payload: unknown) => void host.handedOver.push({ event, payload }) } }
   })
 }
 

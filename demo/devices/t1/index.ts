@@ -1,7 +1,7 @@
 // A watch of the T1 family, as its firmware answers.
 import type { SimulatedDevice } from '../central'
 import type { Watch } from '../watches'
-import { watchNameOf } from '../../server/data/cast'
+import { FATHERS_WATCH, watchNameOf } from '../../server/data/cast'
 import { clearHistory } from '../sensors'
 import { bootLoaderOf } from './bootLoader'
 import { answerRead, historyCodesOf } from './history'
@@ -9,6 +9,18 @@ import { bcdOfTime, lowFirst, NOTIFICATION_SIZE, sealed, sumOf, timeOfBcd, zeros
 
 const WITHOUT_SUM = [0x15, 0x23]
 const WRITTEN_ALARM_SIZE = 39
+const [MEDICINE, GENERAL] = [2, 1]
+const [EVERY_DAY, WORKDAYS] = [0x7F, 0x3E]
+
+/** As the app writes them: his pills every morning, and a walk that he has switched off. */
+const FATHERS_ALARMS = [
+  [0x23, 2, 0, 1, MEDICINE, 0x07, 0x30, EVERY_DAY, ...zeros(31)],
+  [0x23, 2, 1, 0, GENERAL, 0x16, 0x00, WORKDAYS, ...zeros(31)],
+]
+
+function settingsOf({ memory, mac }: Watch): Settings {
+  return memory.settings ??= { ...factorySettings(), alarms: mac === FATHERS_WATCH.mac ? FATHERS_ALARMS : [] }
+}
 
 function factorySettings() {
   return {
@@ -70,7 +82,7 @@ function answersTo(frame: number[], watch: Watch) {
     return []
   if (historyCodesOf(watch.model).includes(code))
     return answerRead(watch, frame)
-  const answer = commands[code]?.(watch.memory.settings ??= factorySettings(), frame, watch)
+  const answer = commands[code]?.(settingsOf(watch), frame, watch)
   return answer ? [answer] : []
 }
 

@@ -26,16 +26,16 @@ export const subjects = {
   // Reminders and goals
   alarm: { label: '智能闹钟', icon: 'i-tabler-alarm', tint: teal },
   sedentary: { label: '久坐提醒', icon: 'i-tabler-armchair', tint: green },
-  drinking: { label: '喝水提醒', icon: 'i-tabler-glass-full', tint: blue },
+  drinking: { label: '喝水提醒', icon: 'i-tabler-droplet', tint: blue },
   medication: { label: '用药提醒', icon: 'i-tabler-pill', tint: amber },
   goal: { label: '运动目标', icon: 'i-tabler-run', tint: green },
   disturb: { label: '勿扰模式', icon: 'i-tabler-bell-off', tint: teal },
 
   // Warnings
   heartRate: { label: '心率预警', icon: 'i-tabler-heartbeat', tint: coral },
-  bloodOxygen: { label: '血氧预警', icon: 'i-tabler-droplet-half-2', tint: blue },
+  bloodOxygen: { label: '血氧预警', icon: 'i-tabler-lungs', tint: blue },
   temperature: { label: '体温预警', icon: 'i-tabler-temperature', tint: amber },
-  apnoea: { label: '睡眠呼吸暂停监测', icon: 'i-tabler-lungs', tint: blue },
+  apnoea: { label: '睡眠呼吸暂停监测', icon: 'i-tabler-zzz', tint: blue },
   sms: { label: '预警短信', icon: 'i-tabler-message-exclamation', tint: coral },
   safeArea: { label: '安全区域设置', icon: 'i-tabler-map-shield', tint: green },
   fall: { label: '跌倒告警', icon: 'i-tabler-fall', tint: coral },

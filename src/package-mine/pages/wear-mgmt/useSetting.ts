@@ -18,7 +18,8 @@ interface SettingOptions<Value> {
   name: string
   /** Giving nothing counts as a failure. */
   read?: () => Promise<Value | null | undefined>
-  write: (value: Value) => Promise<unknown>
+  /** Left out when every change is written in its own way. */
+  write?: (value: Value) => Promise<unknown>
   /** Why `save` can't take this value. */
   objection?: (value: Value) => string | false | undefined
   texts?: Partial<typeof WATCH_TEXTS>
@@ -37,7 +38,7 @@ interface Setting<Value extends object, Shown> {
   /** For a button: writes what the page shows, and leaves that as it is when the write fails. True when it was written. */
   save: () => Promise<boolean>
   /** For a control that writes at once: shows the change, and takes it back when the write fails. */
-  change: (patch: Partial<Value>, savedText?: string) => Promise<boolean>
+  change: (patch: Partial<Value>, savedText?: string, own?: Partial<Pick<SettingOptions<Value>, 'write'> & { notSaved: string }>) => Promise<boolean>
 }
 
 /** One setting, in the watch or on the back end: read, locked, written, told to the user and rolled back. */
@@ -68,13 +69,13 @@ export function useSetting<Value extends object>({ name, initial, read, write, o
     isBusy.value = false
   }
 
-  async function put(writing: Promise<unknown>, savedText: string) {
+  async function put(writing: Promise<unknown> | undefined, savedText: string, notSavedText = notSaved) {
     isBusy.value = true
     try {
       await writing
     }
     catch (failure) {
-      tellFailure(`设置${name}失败`, failure, notSaved)
+      tellFailure(`设置${name}失败`, failure, notSavedText)
       isBusy.value = false
       return false
     }
@@ -93,15 +94,15 @@ export function useSetting<Value extends object>({ name, initial, read, write, o
     const reason = objection?.(value)
     if (reason)
       toast(reason)
-    return !reason && put(whileCovered('正在保存', () => write(value)), saved)
+    return !reason && put(whileCovered('正在保存', async () => write?.(value)), saved)
   }
 
-  async function change(patch: Partial<Value>, savedText = saved) {
+  async function change(patch: Partial<Value>, savedText = saved, own: { write?: typeof write, notSaved?: string } = {}) {
     const former = setting.value
     if (isBusy.value || !former)
       return false
     const value = setting.value = { ...former, ...patch }
-    const isWritten = await put(write(value), savedText)
+    const isWritten = await put((own.write ?? write)?.(value), savedText, own.notSaved)
     if (!isWritten)
       setting.value = former
     return isWritten
