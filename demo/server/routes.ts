@@ -60,6 +60,7 @@ import { healthTab } from './vitals/healthTabRoutes'
 import { hrv } from './vitals/hrvRoutes'
 import { monitor } from './vitals/monitorRoutes'
 import { pressure } from './vitals/pressureRoutes'
+import { uricAcidProfile } from './vitals/uricAcidProfileRoutes'
 import { firmware } from './watch/firmwareRoutes'
 import { watchData } from './watch/routes'
 
@@ -122,6 +123,7 @@ export const families = [
   sleep,
   sleepComparison,
   upload,
+  uricAcidProfile,
   user,
   watchComparisons,
   watchData,

@@ -49,6 +49,7 @@ import type { AbnormalAnswer, AbnormalQuery } from '@/domain/vitals/abnormalAnsw
 import type { CalibrationQuery, CalibrationRecord } from '@/domain/vitals/calibration'
 import type { HealthMainInfo, RankSetting } from '@/domain/vitals/healthIndex'
 import type { RecordType, WatchSignType } from '@/domain/vitals/metricCodes'
+import type { UricAcidProfile } from '@/domain/vitals/uricAcidProfile'
 import { envConfig } from '@/utils/envConfig'
 import { readUserInfoBean } from '@/utils/session'
 import { getPhoneProfile } from '#phone/profile'
@@ -197,9 +198,9 @@ export const main = {
   deleteUricAcidCalibration: get<unknown, { ids: string }>('customer/uricAcid/delete'),
   getUricAcidComperaData: post<CompareAnswer | null, CompareQuery>('customer/uricAcid/findComparData'),
   getUricAcidReportData: post('customer/uricAcid/findNow'),
-  getUricAcidInfo: post('customer/uricAcid/getUserOtherInfo'),
+  getUricAcidInfo: post<UricAcidProfile | null, { id: number }>('customer/uricAcid/getUserOtherInfo'),
   getUricAcidLastData: post('customer/uricAcid/selectNow'),
-  prefectUricAcid: post('customer/uricAcid/updateOtherInfo'),
+  prefectUricAcid: post<unknown, UricAcidProfile & { id: number }>('customer/uricAcid/updateOtherInfo'),
   getTipsData: post('customer/warmTip/list'),
   getWarniingMsgData: post('customer/warningMessage'),
   getWatchSetting: get('customer/watch/list'),
