@@ -27,7 +27,8 @@ const ADVICE: Record<string, [diet: string, sports: string]> = {
 
 export function bmiInfoOf(weight: number, height: number) {
   const bmi = bmiOf(weight, height)
-  return { bmi, levelName: BMI_LEVEL_NAMES[BMI_LEVELS.indexOf(bmiLevelOf(bmi))], levelIntervalList: BMI_LEVELS.map(({ endValue }) => ({ endValue })) }
+  const level = bmiLevelOf(bmi)
+  return { bmi, color: level.color, levelName: BMI_LEVEL_NAMES[BMI_LEVELS.indexOf(level)], levelIntervalList: BMI_LEVELS.map(({ endValue }) => ({ endValue })) }
 }
 
 function withAdvice(label: PbfLabel, meaning: string): PbfLabel {
@@ -37,8 +38,7 @@ function withAdvice(label: PbfLabel, meaning: string): PbfLabel {
 
 /** Of a weight from a scale, which always has a height. */
 export function interpretationOf(person: Person, record: StoredRecord<'weight'>): PbfInterpretation {
-  const { bmi, levelName, levelIntervalList } = bmiInfoOf(record.value, record.height!)
-  const { color, info } = bmiLevelOf(bmi)
+  const { bmi, color, levelName, levelIntervalList } = bmiInfoOf(record.value, record.height!)
   const indices = bodyIndicesOf(person, record)
     // The report's 肌肉量 is the rate of skeletal muscle, not the mass that goes by this name elsewhere.
     .filter(({ item }) => item.label !== '肌肉量')
@@ -51,7 +51,7 @@ export function interpretationOf(person: Person, record: StoredRecord<'weight'>)
     }, meaning))
   return {
     bodyStyleText: `您的体型${levelName}。`,
-    bodyAdviceText: info,
+    bodyAdviceText: bmiLevelOf(bmi).info,
     labelList: [withAdvice({ label: 'BMI', labelValue: bmi, labelUnit: '', labelLevelName: levelName, color, levelIntervalList }, BMI_MEANING), ...indices],
   }
 }

@@ -1,0 +1,36 @@
+import type { PbfInfo, PbfLabel } from '@/domain/scale/bodyFatReport'
+import type { PageQuery } from '@/utils/route'
+import { computed } from 'vue'
+import { ApiModel } from '@/api/model'
+import { bodyFatReportOf, correctedRowOf } from '@/domain/scale/bodyFatReport'
+import { RecordType } from '@/domain/vitals/metricCodes'
+import { useAppEvent } from '@/hooks/useAppEvent'
+import { useLoaded } from '@/hooks/useLoaded'
+import { openPage, readJsonQuery } from '@/utils/route'
+
+async function handedOver(bean: string | undefined) {
+  const data = readJsonQuery<PbfInfo>(bean) ?? null
+  if (bean && !data)
+    console.error('解析bean数据失败:', bean.length)
+  return { data }
+}
+
+/** The report with the id `pbfId`, or else the record in `bean`. With `modify` "1" the record can be corrected. */
+export function useBodyFatReport({ pbfId, bean, modify }: PageQuery) {
+  const { data: record, status, load } = useLoaded<PbfInfo>(() => pbfId ? ApiModel.programNet.getPdfInfo({ id: pbfId }) : handedOver(bean))
+  load()
+  // A report that was opened from a link has no list under it, and is shown again after a correction.
+  useAppEvent('modifyDataRefresh-detail', load)
+
+  const corrected = computed(() => Number.parseInt(modify ?? '') === 1 && record.value ? correctedRowOf(record.value) : undefined)
+
+  return {
+    record,
+    report: computed(() => record.value && bodyFatReportOf(record.value)),
+    status,
+    load,
+    canModify: computed(() => !!corrected.value),
+    correct: () => openPage('/health/pages/addBloodManagerNew/addBloodManagerNew', { option: RecordType.Weight, bean: corrected.value, userId: record.value?.userId, formType: 0 }),
+    openIndex: (label: PbfLabel) => openPage('/health/pages/weightDetailReport/weightDetailReport', { bean: label, userId: record.value?.userId }),
+  }
+}
