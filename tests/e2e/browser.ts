@@ -59,7 +59,8 @@ export function watchForProblems(page: Page, origin: string) {
       return problems.push(`status ${response.status()}: ${pathOf(response.url())}`)
     // The body is gone when the page has been left meanwhile.
     const body = response.headers()['content-type']?.includes('json') && await response.json().catch(() => undefined)
-    if (body?.code)
+    // The scales' vendor has success codes of its own.
+    if (body?.code && !pathOf(response.url()).startsWith('/open_api/'))
       problems.push(`code ${body.code}: ${pathOf(response.url())} ${body.msg}`)
   })
   return problems

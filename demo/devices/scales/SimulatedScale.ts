@@ -22,12 +22,13 @@ export abstract class SimulatedScale implements SimulatedDevice {
   /** The frames that it did not take, for tests. */
   readonly refused: number[][] = []
   private isStuck = false
+  private hasSteppedOn = false
   private uses = 0
 
   constructor(readonly mac: string) {}
 
   onConnect(link: DeviceLink) {
-    this.isStuck = false
+    this.isStuck = this.hasSteppedOn = false
     this.start()
     this.stayOn(link)
   }
@@ -60,11 +61,14 @@ export abstract class SimulatedScale implements SimulatedDevice {
   /** Does what a frame says. False when the frame is damaged, or is not the scale's turn. */
   protected abstract obey(frame: number[], link: DeviceLink, characteristicId: string): boolean
 
-  /** The person steps on by himself as soon as the scale is ready. */
+  /** The person steps on by himself as soon as the scale is ready, once for each link. */
   protected weigh(link: DeviceLink, tellSettling: (weight: number) => void, settled: (weighing: Weighing) => void) {
+    if (this.hasSteppedOn)
+      return
+    this.hasSteppedOn = true
     const weighing = weighPerson()
-    SETTLING.forEach((share, step) => link.after((step + 1) * SETTLING_STEP, () => tellSettling(Math.round(weighing.weight * share * 10) / 10)))
-    link.after((SETTLING.length + 1) * SETTLING_STEP, () => {
+    SETTLING.forEach((share, step) => link.after(step * SETTLING_STEP, () => tellSettling(Math.round(weighing.weight * share * 10) / 10)))
+    link.after(SETTLING.length * SETTLING_STEP, () => {
       this.lastWeighing = weighing
       settled(weighing)
     })

@@ -8,9 +8,11 @@ import { framed, highFirst, isFramed, lowFirst, macBackwards, numberOf } from '.
 
 const TYPE = 0x02
 const MODEL = [0x01, 0x13]
-/** Its clock counts the seconds from here, and stands still until it is set. */
+/** Its clock counts the seconds from here. */
 const YEAR_2000 = Date.parse('2000-01-01T00:00:00+08:00')
 
+/** Whoever sets up the Wi-Fi does so within this time, and then nobody steps on. */
+const STEPPING_ON = 300
 const SETTLING = 0
 const STEADY = 1
 const MEASURING_FAT = 0x11
@@ -40,7 +42,8 @@ export class OrdinaryScale extends SimulatedScale {
   /** What it has measured while no phone was there. */
   readonly stored: (Pick<Weighing, 'weight' | 'resistance50' | 'resistance500' | 'heartRate'> & { time: number })[] = []
   unit?: number
-  clock?: { seconds: number, setAt: number }
+  /** How far the clock is ahead since the phone has set it, in ms. */
+  clockError?: number
   shown?: { bodyFat: number, bmi: number }
   private readonly chip
   private awaitsAcknowledgement = false
@@ -53,8 +56,8 @@ export class OrdinaryScale extends SimulatedScale {
   }
 
   protected start() {
-    this.unit = this.clock = undefined
-    this.awaitsAcknowledgement = false
+    this.unit = this.clockError = undefined
+    this.awaitsAcknowledgement = this.wifi.isRunning = false
   }
 
   protected greet(characteristicId: string, link: DeviceLink) {
@@ -81,7 +84,7 @@ export class OrdinaryScale extends SimulatedScale {
       case 0x20:
         return !!this.unit && this.setClock(numberOf(content), link)
       case 0x22:
-        return !!this.clock && this.tellStored(link)
+        return this.clockError !== undefined && this.tellStored(link, this.clockError)
       case 0x1F:
         return this.takeResult(content, link)
       default:
@@ -89,9 +92,9 @@ export class OrdinaryScale extends SimulatedScale {
     }
   }
 
-  private tellStored(link: DeviceLink) {
+  private tellStored(link: DeviceLink, clockError: number) {
     this.stored.forEach(({ time, weight, resistance50, resistance500, heartRate }, index) => {
-      const seconds = Math.round((time - YEAR_2000) / 1000)
+      const seconds = Math.round((time + clockError - YEAR_2000) / 1000)
       const values = [Math.round(weight * 100), resistance50, resistance500].flatMap(highFirst)
       link.notify(this.chip.notifyTime, framed(0x23, TYPE, this.stored.length, index + 1, ...lowFirst(seconds, 4), ...values, heartRate))
     })
@@ -105,10 +108,10 @@ export class OrdinaryScale extends SimulatedScale {
   }
 
   private setClock(seconds: number, link: DeviceLink) {
-    this.clock = { seconds, setAt: Date.now() }
+    this.clockError = YEAR_2000 + seconds * 1000 - Date.now()
     link.notify(this.chip.notifyTime, framed(0x21, TYPE, 1))
-    link.after(600, () => !this.wifi.isRunning && this.measure(link))
-    return Math.abs(YEAR_2000 + seconds * 1000 - Date.now()) < 5000
+    link.after(STEPPING_ON, () => !this.wifi.isRunning && this.measure(link))
+    return true
   }
 
   private measure(link: DeviceLink) {

@@ -1,6 +1,7 @@
 import type { ScaleOperation, ScaleSdkConfig } from '../api/config'
 import type { ScaleDevice } from '../api/device'
 import type { ScaleReading, ScaleStoredRecord } from './records'
+import dayjs from 'dayjs'
 import { expect, it } from 'vitest'
 import { host } from '~tests/unit/host'
 import { fatherOnScale, listenToScale } from '~tests/unit/scales'
@@ -26,6 +27,7 @@ function makeBiz(type: ScaleDeviceType, { config, operation }: { config?: Partia
   return { biz: protocol.scaleBizImp, heard }
 }
 
+const yearsAgo = (years: number) => dayjs().subtract(years, 'year').format('YYYY-MM-DD')
 const lastRequest = () => host.requests.at(-1)!
 
 it.each([
@@ -38,7 +40,7 @@ it.each([
   const { biz, heard } = makeBiz(type, { operation: { hmac: 'AB' } })
   const measure = await biz.fetchScaleData({ weight: 74.5, ...reading })
   expect(lastRequest().url).toContain(path)
-  expect(lastRequest().data).toMatchObject({ gender: 1, height: 171, birthday: '1958-02-17', person_type: 0, ...fields })
+  expect(lastRequest().data).toMatchObject({ gender: 1, height: 171, birthday: fatherOnScale().birthday, person_type: 0, ...fields })
   expect(measure).toMatchObject({ weight: 74.5, bmi: 25.5, bodyfat: expect.closeTo(23.9, 0), hmac: expect.any(String) })
   expect(heard('onGetScaleData')).toEqual([expect.objectContaining({ measure })])
 })
@@ -53,11 +55,11 @@ it('asks the older computation, which leaves no impedance behind', async () => {
 
 it('reports on a teenager by event, and measures whoever is 18', async () => {
   const config = { useTeenagerAlgorithm: true }
-  const user = { ...fatherOnScale(), birthday: '2009-01-02' }
+  const user = { ...fatherOnScale(), birthday: yearsAgo(17) }
   const { biz, heard } = makeBiz(ScaleDeviceType.NORMAL_BLE_SCALE, { config, operation: { user } })
   expect(await biz.fetchScaleData({ weight: 58, resistance50: 500 })).toBeUndefined()
   await expect.poll(() => heard('onGetTeenagerData')[0]).toMatchObject({ weight: 58, heightAnalysis: { stdValue: 171 }, standValue: { weightStandValue: 58 } })
-  user.birthday = '2008-01-02'
+  user.birthday = yearsAgo(18)
   expect(await biz.fetchScaleData({ weight: 58, resistance50: 500 })).toMatchObject({ weight: 58 })
 })
 

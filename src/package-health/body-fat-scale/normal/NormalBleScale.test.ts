@@ -44,14 +44,16 @@ it('gives the weight alone to someone with shoes on', async () => {
 it('reads the weighings that the scale has kept, with their times', async () => {
   const scale = new OrdinaryScale(MAC)
   const time = START - 3_600_000
-  scale.stored.push({ time, weight: 70.5, resistance50: 512, resistance500: 440, heartRate: 0 }, { time: time + 1000, weight: 8.2, resistance50: 0, resistance500: 0, heartRate: 0 })
+  scale.stored.push({ time, weight: 70.5, resistance50: 512, resistance500: 440, heartRate: 0 }, { time, weight: 8.2, resistance50: 0, resistance500: 0, heartRate: 0 })
   const { heard, call } = await connectScale(scale)
-  await runUntil(() => scale.clock)
+  await runUntil(() => scale.clockError !== undefined)
   await call('doReadStoredData')
   await runUntil(() => heard('onGetNormalBleScaleStoredData').length === 2)
+  // The scale knows whole seconds only, and is a little late.
+  const atTime = expect.toSatisfy((told: number) => Math.abs(told - time) <= 1000)
   expect(heard('onGetNormalBleScaleStoredData')).toEqual([
-    { totalCNT: 2, curCNT: 1, data: { weight: 70.5, heartRate: 0, time } },
-    { totalCNT: 2, curCNT: 2, data: { weight: 8.2, heartRate: 0, time: time + 1000 } },
+    { totalCNT: 2, curCNT: 1, data: { weight: 70.5, heartRate: 0, time: atTime } },
+    { totalCNT: 2, curCNT: 2, data: { weight: 8.2, heartRate: 0, time: atTime } },
   ])
   expect(heard('onGetNormalBleScaleRawStoredData')[0].data).toMatchObject({ resistance50: 512, resistance500: 440 })
 })
@@ -73,7 +75,7 @@ it('refuses names and passwords that no scale takes', async () => {
 it('loads new firmware', async () => {
   const scale = new OrdinaryScale(MAC)
   const { call } = await connectScale(scale)
-  await runUntil(() => scale.clock)
+  await runUntil(() => scale.clockError !== undefined)
   const image = Array.from({ length: 33 }, (_, index) => index * 7 % 256)
   await call('doOta', image)
   expect(scale.firmware.image).toEqual([...image, ...Array.from<number>({ length: 15 }).fill(0xFF)])

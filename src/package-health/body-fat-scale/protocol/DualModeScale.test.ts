@@ -1,0 +1,62 @@
+import type { ProtocolContext } from './ScaleProtocolBase'
+import { expect, it } from 'vitest'
+import { WifiReceiver } from '~demo/devices/scales/wifi'
+import { listenToScale } from '~tests/unit/scales'
+import { scaleSettings } from '../settings'
+import { DualModeScale } from './DualModeScale'
+
+/** The exchange alone: what is written reaches the receiver at once, and its answers come back in order. */
+function talkWith(receiver: WifiReceiver, acknowledgesNumber = false) {
+  const { listener, heard, events } = listenToScale()
+  const refused: number[][] = []
+  const answers: number[][] = []
+
+  class Scale extends DualModeScale {
+    wifiChannel = { serviceId: 'FFA0', writeId: 'FFA3', notifyId: 'FFA4', acknowledgesNumber, usesVendorConfiguration: false }
+  }
+  const bleNative = {
+    enableNotify: async () => {},
+    async writeData(_device: string, _service: string, _characteristic: string, frame: number[]) {
+      const taken = receiver.take(frame)
+      answers.push(...taken ?? [])
+      if (!taken)
+        refused.push(frame)
+    },
+  }
+  const scale = new Scale({ bleNative, listener, operation: {}, config: { logger: console }, bleDevice: { deviceId: 'scale' } } as unknown as ProtocolContext)
+  async function hearAnswers() {
+    while (answers.length)
+      await scale.handleWifiCmdData(answers.shift()!)
+  }
+  return { scale, heard, events, refused, hearAnswers }
+}
+
+it.each(['a password that fills more than one frame', ''])('gives network, servers and key, with the password "%s"', async (wifiPwd) => {
+  const receiver = new WifiReceiver()
+  const { scale, heard, refused, hearAnswers } = talkWith(receiver)
+  await scale.doSetWifi({ wifiSsid: '家里的无线网', wifiPwd })
+  await hearAnswers()
+  expect(receiver.settings).toEqual({
+    name: '家里的无线网',
+    password: wifiPwd,
+    dataServer: expect.stringMatching(/^http:.*:80\/wifi_api\/wsps\?code=$/),
+    firmwareServer: scaleSettings.firmwareUrl,
+    key: scaleSettings.payloadKey,
+  })
+  expect([heard('onGetSetWifiResult'), refused]).toEqual([[true], []])
+})
+
+it.each([true, false])('lists each network once (acknowledging its number: %s)', async (wantsReportNumber) => {
+  const { scale, heard, events, refused, hearAnswers } = talkWith(new WifiReceiver({ wantsReportNumber }), wantsReportNumber)
+  await scale.doScanWifi()
+  await hearAnswers()
+  expect(heard('onGetWifiInfo')).toEqual([{ ssid: '家里的无线网', rssi: -52, level: 4 }, { ssid: 'kestova-guest', rssi: -88, level: 1 }])
+  expect([events.at(-1)?.name, refused]).toEqual(['onScanWifiFinished', []])
+})
+
+it('refuses a name that no network has, before anything is written', async () => {
+  const { scale, hearAnswers } = talkWith(new WifiReceiver())
+  for (const wifiSsid of ['', 'n'.repeat(33)])
+    await expect(scale.doSetWifi({ wifiSsid })).rejects.toMatchObject({ detail: { code: 'WIFI_SSID_ERROR' } })
+  await hearAnswers()
+})
