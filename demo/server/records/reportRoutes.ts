@@ -1,49 +1,50 @@
 // The report on a person's health records of a week, a month or a year.
+import type { Quantity } from '../compare/figures'
 import type { Person } from '../data/people'
-import type { Metric, Values } from '../data/readings/metrics'
+import type { Reading } from '../data/readings'
 import type { Routes } from '../endpoint'
-import type { HealthDataReport, ReportCounts } from '@/domain/reports/packageReport'
+import type { GradedMetric } from '../reports/dayHealth'
+import type { HealthDataReport } from '@/domain/reports/packageReport'
+import type { ReportMetric } from '@/domain/reports/reportMetrics'
 import { reportMetrics } from '@/domain/reports/reportMetrics'
+import { quantities, statisticsOf } from '../compare/figures'
 import { profileOf } from '../data/people'
 import { personShown } from '../family/family'
+import { bandCountsOf } from '../reports/metrics'
 import { bmiOf } from '../scale/bodyComposition'
-import { countBands } from '../vitals/bandCounts'
-import { mean, spanOfPeriod } from '../vitals/monitorPeriods'
+import { spanOfPeriod } from '../vitals/monitorPeriods'
 import { recordsOf } from './records'
 import { metricAsked } from './routes'
 
-/** How the fields of a metric's figures end, and what they are taken from. Most metrics have one figure and no ending. */
-const figures: { [M in Metric]?: Record<string, (value: Values[M]) => number> } = {
-  bloodPressure: { High: ({ systolic }) => systolic, Low: ({ diastolic }) => diastolic },
-  bloodFat: { Tc: ({ tc }) => tc, Tg: ({ tg }) => tg, Hdl: ({ hdl }) => hdl, Ldl: ({ ldl }) => ldl },
-}
+type Span = [from: number, to: number]
 
-const DECIMALS: Partial<Record<Metric, number>> = { glucose: 1, temperature: 1, weight: 1, bloodFat: 2 }
-const average = (values: number[], decimals = 0) => Number(mean(values).toFixed(decimals))
+const { systolic, diastolic, tc, tg, hdl, ldl } = quantities
+/** How the names of a metric's figures end. Most metrics have one figure, and no ending. */
+const figures = { ...quantities, bloodPressure: { High: systolic, Low: diastolic }, bloodFat: { Tc: tc, Tg: tg, Hdl: hdl, Ldl: ldl } }
 
-function groupOf<M extends Metric>(person: Person, metric: M, span: [from: number, to: number]) {
-  const records = recordsOf(person, metric, ...span)
+function groupOf(person: Person, kind: ReportMetric, span: Span) {
+  const metric = metricAsked(kind.recordType) as GradedMetric
+  const records: Reading<GradedMetric>[] = recordsOf(person, metric, ...span)
   if (!records.length)
     return null
-  const partsOfValue: Record<string, (value: Values[M]) => number> = figures[metric] ?? { '': Number }
-  const bounds = Object.entries(partsOfValue).map(([ending, of]) => {
-    const values = records.map(({ value }) => of(value))
-    return { [`avg${ending}`]: average(values, DECIMALS[metric]), [`min${ending}`]: Math.min(...values), [`max${ending}`]: Math.max(...values) }
-  })
-  return Object.assign({}, ...bounds, countBands(person, metric, records))
+  const ofMetric = figures[metric]
+  const byEnding = ('name' in ofMetric ? { '': ofMetric } : ofMetric) as Record<string, Quantity<GradedMetric>>
+  const statistics = Object.entries(byEnding).flatMap(([ending, quantity]) => Object.entries(statisticsOf(records, quantity)!).map(([name, value]) => [name + ending, value]))
+  return { ...Object.fromEntries(statistics), ...bandCountsOf(person, kind, records) }
 }
 
-function weightOf(person: Person, span: [from: number, to: number]) {
-  const records = recordsOf(person, 'weight', ...span)
-  const height = person.height
-  return records.length ? { avgWeight: average(records.map(({ value }) => value), 1), avgBmi: height && average(records.map(({ value }) => bmiOf(value, height)), 1) } : null
+function weightOf(person: Person, span: Span) {
+  const weight = statisticsOf(recordsOf(person, 'weight', ...span), quantities.weight)?.avg
+  return weight ? { avgWeight: weight, avgBmi: person.height && bmiOf(weight, person.height) } : null
 }
 
 export const recordReport: Routes = {
   'POST customer/healthData/report': ({ user, params: { id, type, date, endDate } }): HealthDataReport => {
     const person = personShown(user, id)
     const span = spanOfPeriod({ type: Number(type), date, endDate })
-    const percentage: ReportCounts = Object.fromEntries(reportMetrics.map(({ group, recordType }) => [group, groupOf(person, metricAsked(recordType), span)]))
-    return { user: profileOf(person), percentage: { ...percentage, weight: weightOf(person, span) } }
+    return {
+      user: profileOf(person),
+      percentage: { ...Object.fromEntries(reportMetrics.map(kind => [kind.group, groupOf(person, kind, span)])), weight: weightOf(person, span) },
+    }
   },
 }

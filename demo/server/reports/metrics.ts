@@ -82,21 +82,26 @@ function summaryOf({ title, unit }: ReportMetric, metric: GradedMetric, { avg }:
 const metricOf = ({ recordType }: ReportMetric) => metricOfKind[recordType as RecordKind] as GradedMetric
 export const metricKindOf = (metric: GradedMetric) => reportMetrics.find(kind => metricOf(kind) === metric)!
 
+/** How many readings there are, and how many in each band. */
+export function bandCountsOf(person: Person, kind: ReportMetric, readings: Reading<GradedMetric>[]): Record<string, number> {
+  const metric = metricOf(kind)
+  const { count, abnormal } = tallyOf(person, metric, readings)
+  const lists = Object.entries(sortAbnormal(person, metric, readings)).map(([list, entries]) => [fieldOf(metric, list), entries!.length])
+  // Each blood fat has a list of its own, but all share one band.
+  return { count, [kind.bands[0].field]: count - abnormal, ...metric === 'bloodFat' ? { abnormal } : Object.fromEntries(lists) }
+}
+
 function reportOn(person: Person, kind: ReportMetric, days: ReportDay[]): MetricStatistics {
   const metric = metricOf(kind)
   const readings = readingsOf(person, metric, ...spanOf(days))
   if (!readings.length)
     return { count: 0 }
   const tally = tallyOf(person, metric, readings)
-  const lists = Object.entries(sortAbnormal(person, metric, readings)).map(([list, entries]) => [fieldOf(metric, list), entries!.length])
-  // Each blood fat has a list of its own, but all share one band.
-  const counts = metric === 'bloodFat' ? { abnormal: tally.abnormal } : Object.fromEntries(lists)
+  const counts = bandCountsOf(person, kind, readings)
   const values = valuesOf(person, kind, metric, readings)
   const isWorrying = strainOf(metric, tally) >= 1
   const commonest = kind.bands.slice(1).reduce((most, band) => counts[band.field] > counts[most.field] ? band : most)
   return {
-    count: tally.count,
-    [kind.bands[0].field]: tally.count - tally.abnormal,
     ...counts,
     ...values,
     status: isWorrying ? commonest.name : NORMAL,
