@@ -1,5 +1,6 @@
 import type { MedicalHistory } from '@/domain/account/medicalHistory'
 import type { ElderlyCareDevice } from '@/domain/care/sensors'
+import type { AddressChoice } from '@/domain/safety/places'
 import type { WatchConnectRequest } from '@/domain/watch/connectState'
 import type { WeekDayItem } from '@/domain/watch/timesOfDay'
 import type { PermissionGuideRequest } from '@/utils/permissionNew/guide'
@@ -70,6 +71,9 @@ export interface AppEvents {
 
   /** The back end has stored these settings of a care sensor. */
   'careSensorSaved': Pick<ElderlyCareDevice, 'id' | 'warningSettingList' | 'paramSetting'>
+
+  /** The middle of a safe area was chosen among the places of the search. */
+  'changeAddress': AddressChoice
 
   // Family applications were accepted (the first three) or refused.
   'refresh-family-health': ''

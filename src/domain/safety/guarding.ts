@@ -1,6 +1,15 @@
 // What the back end guards for a wearer of a ZE12: his safe area, and his falls.
 
-export type AlertTarget = 'EMERGENCY' | 'BUTLER' | 'SELF'
+/** Who can be told of an alarm. */
+export const ALERT_TARGETS = [
+  { code: 'EMERGENCY', label: '紧急联系人' },
+  { code: 'BUTLER', label: '管家' },
+  { code: 'SELF', label: '本人' },
+] as const
+
+export type AlertTarget = typeof ALERT_TARGETS[number]['code']
+
+export const alertTargetsIn = (text: string | null | undefined) => ALERT_TARGETS.map(({ code }) => code).filter(code => text?.includes(code))
 
 /** Someone whom the user may guard; he himself is one of them. */
 export interface GuardedMember {
@@ -31,7 +40,7 @@ export interface AreaConfig {
   /** `AlertTarget`s, joined by ",". */
   alertTargets: string
   /** Every how many minutes the watch reports where it is. */
-  reportInterval: number
+  reportInterval?: number
   /** 1 while leaving the area raises an alarm. */
   exitNotify: number
 }
