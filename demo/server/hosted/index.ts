@@ -11,6 +11,8 @@ import { authorisationPage, authorisedPage } from './glucoseVendor'
 import { pageHtml } from './layout'
 import { readablePages } from './readable'
 import { registrationPage } from './registration'
+import { reportSources } from './reportSources'
+import { sharedReportPage } from './sharedReport'
 import { bodyIndexPage, weightComparisonPage } from './weightPages'
 
 const staticPages: Record<string, Document> = {
@@ -19,6 +21,7 @@ const staticPages: Record<string, Document> = {
   '/api/static/app/privacyNewMiniProgram.html': privacyPolicy,
   '/api/static/app/electronicProtocol.html': signatureAgreement,
   '/api/static/app/permission.html': permissionList,
+  '/api/static/app/dataSource.html': reportSources,
   '/h5/pages/bluetoothTips/index': bluetoothTips,
   '/h5/pages/mini/chooseSystemFile/index': fileChooser,
   '/set2/yhxy.html': userAgreement,
@@ -37,6 +40,10 @@ function show(c: Context, page: Document | undefined) {
 export const hosted = new Hono()
   .on('GET', ['/api/mobile/shareApi/protocol', '/app/shareApi/protocol'], c => show(c, protocols.get(Number(c.req.query('type')))))
   .get('/mobile/shareApi/register/:code', c => show(c, registrationPage(c.req.param('code'), c.req.query('inviteType'))))
+  .get('/mobile/shareApi/:kind{report\\w+}/:person/:dates{.+}', (c) => {
+    const { kind, person, dates } = c.req.param()
+    return show(c, sharedReportPage(kind, person, dates))
+  })
   .get('/appAuth/menuCallBack', c => show(c, bodyPartnerPage(c.req.query('third_uid'))))
   .get('/h5/authorization', c => show(c, authorisationPage(c.req.query('uniqueId'))))
   .get('/mobile/shareApi/authorizate/android', c => show(c, authorisedPage(c.req.query('uniqueId'))))

@@ -4,7 +4,7 @@ import { USES_TAB } from '@/domain/points/points'
 import { switchesOf } from '../data/people'
 import { pageOf, refuse } from '../endpoint'
 import { balanceOf, signInPoints, signInSeries, signInToday, transactionsOf, weekOf } from './points'
-import { completeTask, NOTICES, taskGroupsOf } from './tasks'
+import { completeTask, NOTICES, SHARES, taskGroupsOf } from './tasks'
 
 const TABS: IntegralTab[] = [
   { name: '每日任务', modelType: 1 },
@@ -40,7 +40,15 @@ export const points: Routes = {
 
   'GET customer/integral/getUserIntegralTask': ({ user, params }) => Number(params.modeType) === USES_TAB ? USES : taskGroupsOf(user, Number(params.modeType)),
 
-  'POST customer/integral/addUserJf': ({ user, params }) => NOTICES.includes(params.type) ? completeTask(user, params.type) : refuse('该任务不能直接领取积分'),
+  // It only records that something was shared.
+  'GET customer/integral/addShareJf': () => null,
+  'POST customer/integral/addUserJf': ({ user, params }): number => {
+    if (![...NOTICES, ...SHARES].includes(params.type))
+      refuse('该任务不能直接领取积分')
+    const before = balanceOf(user)
+    completeTask(user, params.type)
+    return balanceOf(user) - before
+  },
 
   'POST customer/integral/findIntegralTransList': ({ user, params }) =>
     pageOf(transactionsOf(user).reverse().map(({ type, typeName, num, createTime, extParam = null }) => ({ type, typeName, num, createTime, extParam })), params),

@@ -17,6 +17,9 @@ export interface ReportDay {
   to: number
 }
 
+/** A leap year's. */
+const MOST_DAYS = 366
+
 export type ReportPeriod = Omit<ReportQuery, 'userId'>
 
 /** "2026-06-17" */
@@ -32,7 +35,10 @@ export function reportDaysOf({ dateType, startTime, endTime }: ReportPeriod): Re
   }
   const date = moment ? dayText(dayOf(moment - REPORT_DAY_START * HOUR)) : startTime!
   const [first, last] = spanOfPeriod({ type: Number(dateType), date, endDate: endTime }).map(dayOf)
-  return Array.from({ length: last - first + 1 }, (_, index) => first + index)
+  const length = last - first + 1
+  if (!(length > 0 && length <= MOST_DAYS))
+    refuse('日期格式不正确')
+  return Array.from({ length }, (_, index) => first + index)
     .map(day => ({ day, from: timeOn(day) - REPORT_DAY_LEAD, to: timeOn(day + 1) - REPORT_DAY_LEAD - 1 }))
 }
 

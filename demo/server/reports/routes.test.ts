@@ -55,7 +55,7 @@ it('tells the same in the older reports, whose day is named by a moment after it
     const { assessment } = (await main.getHealthAssessment({ userId: FATHER, ...periods.day })).data!
     expect([healthy, star]).toEqual([{ result: assessment!.status, createTime: '2026-06-13 11:00:00' }, assessment!.healthScore])
     expect((await main.getReportAvg(asked)).data).toEqual((await main.getReportIndicatorData({ userId: FATHER, ...periods.day })).data)
-    expect(Object.values(analysis!).every(([text]) => text.name && text.content)).toBe(true)
+    expect(Object.values(analysis!).every(texts => texts![0].name && texts![0].content)).toBe(true)
   }
 })
 
