@@ -1,9 +1,11 @@
 import type { ReportView } from './reportViews'
 import type { ReportPerson } from '@/domain/reports/olderReport'
+import { watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { ReportInfoType } from '@/domain/reports/reportPeriods'
 import { emitAppEvent } from '@/events'
 import { useEarnedPoints } from '@/features/points/useEarnedPoints'
+import { usePageShown } from '@/hooks/usePageShown'
 import { globalData } from '@/store/globalData'
 import { Encrypt } from '@/subpage/utils/ase'
 import { getDateBefore } from '@/utils/DateUtils'
@@ -28,6 +30,7 @@ export function reportShareLink({ view, period: { date, endDate } }: SharedRepor
 /** Sharing a report earns points. Whoever came from the task hears of them there too. */
 export function useReportShare(report: SharedReport, isTask: boolean) {
   const { popup, showScore } = useEarnedPoints()
+  const isShown = usePageShown()
 
   async function earnPoints(type: number) {
     await ApiModel.main.shareRecord()
@@ -36,9 +39,11 @@ export function useReportShare(report: SharedReport, isTask: boolean) {
     const { data: score } = await ApiModel.main.userAddIntegral({ type })
     if (!score || score <= 0)
       return
-    showScore(score)
     if (isTask)
       Object.assign(globalData, { showPopup: true, score })
+    const tell = () => showScore(score)
+    // The share screen may still cover the page.
+    isShown.value ? tell() : watch(isShown, tell, { once: true })
   }
 
   /** What the platform's share menu sends. */
