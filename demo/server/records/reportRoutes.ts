@@ -10,8 +10,8 @@ import { reportMetrics } from '@/domain/reports/reportMetrics'
 import { quantities, statisticsOf } from '../compare/figures'
 import { profileOf } from '../data/people'
 import { personShown } from '../family/family'
-import { bandCountsOf } from '../reports/metrics'
 import { bmiOf } from '../scale/bodyComposition'
+import { countBands } from '../vitals/bandCounts'
 import { spanOfPeriod } from '../vitals/monitorPeriods'
 import { recordsOf } from './records'
 import { metricAsked } from './routes'
@@ -30,7 +30,7 @@ function groupOf(person: Person, kind: ReportMetric, span: Span) {
   const ofMetric = figures[metric]
   const byEnding = ('name' in ofMetric ? { '': ofMetric } : ofMetric) as Record<string, Quantity<GradedMetric>>
   const statistics = Object.entries(byEnding).flatMap(([ending, quantity]) => Object.entries(statisticsOf(records, quantity)!).map(([name, value]) => [name + ending, value]))
-  return { ...Object.fromEntries(statistics), ...bandCountsOf(person, kind, records) }
+  return { ...Object.fromEntries(statistics), ...countBands(person, metric, records) }
 }
 
 function weightOf(person: Person, span: Span) {

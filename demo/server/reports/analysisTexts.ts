@@ -6,8 +6,8 @@ import type { AnalysisList, AnalysisText } from '@/domain/reports/olderReport'
 import type { PhysiologicalMetricsReport } from '@/domain/reports/physiologicalMetrics'
 import { organPeriods } from '@/domain/reports/organs'
 import { prose } from '../data/prose'
+import { reportMetricOf } from '../vitals/bandCounts'
 import { adviceFor } from './advice'
-import { metricKindOf } from './metrics'
 
 type Analysis = Record<AnalysisList, AnalysisText[]>
 
@@ -34,7 +34,7 @@ export function analysisTextsOf(visitor: Person, { worries, organs }: Health, me
   const { recommendedFood, avoidedFoods } = advice.dietaryAdvice!.dietaryGuidance!
   const [pattern, explanation] = worries.length ? CONSTITUTIONS[worries[0]] : BALANCED
   const strained = organPeriods.filter((_, code) => organs[code] > 1).map(({ label }) => label)
-  const kinds = worries.map(metricKindOf)
+  const kinds = worries.map(reportMetricOf)
   return {
     TcmAnalysis: entry(pattern, prose(`${explanation}${strained.length ? `\n> 这段时间需要留意：${strained.join('、')}。` : ''}`)),
     tcm: entry('穴位保健', prose(`每天选两个穴位按一按，每次两三分钟：${advice.acupointList!.map(({ name }) => name).join('、')}。`)),

@@ -10,10 +10,10 @@ import { nightsOf, scoreOfNight } from '../data/readings'
 import { assessmentPicture } from '../pictures/address'
 import { bmiOf } from '../scale/bodyComposition'
 import { scoreGradeOf } from '../sleep/daySummary'
+import { reportMetricOf } from '../vitals/bandCounts'
 import { mean } from '../vitals/monitorPeriods'
 import { adviceFor, adviceWithoutFigures } from './advice'
 import { dayHealthOf, healthOver, NOT_ON_RECORD } from './dayHealth'
-import { metricKindOf } from './metrics'
 import { blocksOf, reportDaysOf, spanOf } from './reportDays'
 import { motionAnalysisOf } from './steps'
 
@@ -45,7 +45,7 @@ const CARE_OF_ORGANS = [
 
 interface Block { date: string, health: Health }
 
-const titleOf = (metric: GradedMetric) => metricKindOf(metric).title
+const titleOf = (metric: GradedMetric) => reportMetricOf(metric).title
 const isWorse = (status: number) => status > HealthStatusCode.Healthy
 
 /** One block for each day, or each month of a year. */

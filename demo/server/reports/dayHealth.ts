@@ -5,7 +5,7 @@ import type { ReportDay } from './reportDays'
 import { HealthStatusCode } from '@/domain/reports/healthStatus'
 import { dayOf } from '../data/readings/calendar'
 import { firstDayOf } from '../data/readings/wear'
-import { sortAbnormal } from '../vitals/abnormal'
+import { countBands, reportMetricOf } from '../vitals/bandCounts'
 import { readingsByDay } from './reportDays'
 
 /** The share of abnormal readings from which a metric gives cause for worry. Estimates vary more than what is measured. */
@@ -36,7 +36,7 @@ const LEAST_HEART_RATES = 12
 /** What a trend shows of a day before the registration or after today. */
 export const NOT_ON_RECORD = -2
 
-interface Tally {
+export interface Tally {
   count: number
   abnormal: number
 }
@@ -57,14 +57,15 @@ export type DayHealth = ReportDay & Health & { tallies: Tallies }
 
 const talliesOf = (tallyOf: (metric: GradedMetric) => Tally) => Object.fromEntries(gradedMetrics.map(metric => [metric, tallyOf(metric)])) as Tallies
 
-/** Of a reading's four blood fats several may be abnormal: it counts once. */
 export function tallyOf<M extends GradedMetric>(person: Person, metric: M, readings: Reading<M>[]): Tally {
-  const abnormal = Object.values(sortAbnormal(person, metric, readings)).flatMap(list => list!.map(({ time }) => time))
-  return { count: readings.length, abnormal: metric === 'bloodFat' ? new Set(abnormal).size : abnormal.length }
+  const { count, [reportMetricOf(metric).bands[0].field]: normal } = countBands(person, metric, readings)
+  return { count, abnormal: count - normal }
 }
 
 /** 1 and more is worrying. */
-export const strainOf = (metric: GradedMetric, { count, abnormal }: Tally) => count ? abnormal / count / WORRYING[metric] : 0
+const strainOf = (metric: GradedMetric, { count, abnormal }: Tally) => count ? abnormal / count / WORRYING[metric] : 0
+
+export const isWorrying = (metric: GradedMetric, tally: Tally) => strainOf(metric, tally) >= 1
 
 function healthFrom(tallies: Tallies): Health {
   const strains = gradedMetrics.map(metric => ({ metric, strain: strainOf(metric, tallies[metric]) }))

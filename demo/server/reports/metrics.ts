@@ -1,34 +1,22 @@
-import type { Quantity } from '../compare/figures'
 // The figures of the eight metrics over a period, graded as the pages of abnormal readings list them.
+import type { Quantity } from '../compare/figures'
 import type { Person } from '../data/people'
 import type { Reading } from '../data/readings'
-import type { GradedMetric } from './dayHealth'
+import type { GradedMetric, Tally } from './dayHealth'
 import type { ReportDay } from './reportDays'
-import type { RecordKind } from '@/domain/records/records'
 import type { MetricStatistics, PhysiologicalMetricsReport } from '@/domain/reports/physiologicalMetrics'
-import type { ReportMetric } from '@/domain/reports/reportMetrics'
 import { comparedFats } from '@/domain/compare/bloodFats'
-import { divide, reportMetrics } from '@/domain/reports/reportMetrics'
+import { divide } from '@/domain/reports/reportMetrics'
 import { quantities, statisticsOf } from '../compare/figures'
 import { prose } from '../data/prose'
 import { readingsOf } from '../data/readings'
-import { metricOfKind } from '../records/records'
-import { sortAbnormal } from '../vitals/abnormal'
+import { countBands, reportMetricOf } from '../vitals/bandCounts'
 import { mean } from '../vitals/monitorPeriods'
 import { bloodFatStandardOf } from '../vitals/standards'
-import { strainOf, tallyOf } from './dayHealth'
+import { gradedMetrics, isWorrying, tallyOf } from './dayHealth'
 import { spanOf } from './reportDays'
 
 const NORMAL = '正常'
-
-/** Where the lists of abnormal readings and the bands of a report differ in name. */
-const FIELDS: Partial<Record<GradedMetric, Record<string, string>>> = {
-  temperature: { center: 'centre', superelevation: 'ultrahyperpyexia' },
-  bloodPressure: { one: 'first' },
-  glucose: { low: 'bloodsugarLow', high: 'bloodsugarHigh' },
-}
-
-const fieldOf = (metric: GradedMetric, list = '') => FIELDS[metric]?.[list] ?? list
 
 const WORDS: Record<GradedMetric, { good: string, bad: string }> = {
   heartRate: { good: '心率平稳，心脏负担不大，请继续保持适量活动。', bad: '请避免熬夜、浓茶和情绪激动；静息时仍然心慌、胸闷，请尽快就医。' },
@@ -42,10 +30,9 @@ const WORDS: Record<GradedMetric, { good: string, bad: string }> = {
 }
 
 /** The name of the band that a value falls into. */
-function wordFor<M extends GradedMetric>(person: Person, { bands }: ReportMetric, metric: M, value: Reading<M>['value']) {
-  const lists = Object.entries(sortAbnormal(person, metric, [{ time: 0, value }]))
-  const field = fieldOf(metric, lists.find(([, list]) => list!.length)?.[0])
-  return bands.find(band => band.field === field)?.name ?? NORMAL
+function wordFor<M extends GradedMetric>(person: Person, metric: M, value: Reading<M>['value']) {
+  const counts = countBands(person, metric, [{ time: 0, value }])
+  return reportMetricOf(metric).bands.find(({ field }) => counts[field])!.name
 }
 
 function fatAverages(person: Person, readings: Reading<'bloodFat'>[]): MetricStatistics {
@@ -57,7 +44,7 @@ function fatAverages(person: Person, readings: Reading<'bloodFat'>[]): MetricSta
   }))
 }
 
-function valuesOf(person: Person, kind: ReportMetric, metric: GradedMetric, readings: Reading<GradedMetric>[]): MetricStatistics {
+function valuesOf(person: Person, metric: GradedMetric, readings: Reading<GradedMetric>[]): MetricStatistics {
   if (metric === 'bloodFat')
     return fatAverages(person, readings as Reading<'bloodFat'>[])
 
@@ -66,49 +53,32 @@ function valuesOf(person: Person, kind: ReportMetric, metric: GradedMetric, read
     const average = (side: 'systolic' | 'diastolic') => Math.round(mean(pressures.map(pressure => pressure[side])))
     const values = { avg: { systolic: average('systolic'), diastolic: average('diastolic') }, min: pressures[0], max: pressures.at(-1)! }
     return Object.fromEntries(Object.entries(values).flatMap(([name, value]) =>
-      [[name, `${value.systolic}/${value.diastolic}`], [`${name}Status`, wordFor(person, kind, metric, value)]]))
+      [[name, `${value.systolic}/${value.diastolic}`], [`${name}Status`, wordFor(person, metric, value)]]))
   }
 
   const values = statisticsOf(readings as Reading<typeof metric>[], quantities[metric] as Quantity<typeof metric>)!
-  return Object.fromEntries(Object.entries(values).flatMap(([name, value]) => [[name, value], [`${name}Status`, wordFor(person, kind, metric, value)]]))
+  return Object.fromEntries(Object.entries(values).flatMap(([name, value]) => [[name, value], [`${name}Status`, wordFor(person, metric, value)]]))
 }
 
-function summaryOf({ title, unit }: ReportMetric, metric: GradedMetric, { avg }: MetricStatistics, { count, abnormal }: ReturnType<typeof tallyOf>, isWorrying: boolean) {
+function summaryOf(metric: GradedMetric, { avg }: MetricStatistics, tally: Tally) {
+  const { title, unit } = reportMetricOf(metric)
+  const { count, abnormal } = tally
   const average = avg ? `，平均${avg}${unit}` : ''
   const share = abnormal ? `，其中${abnormal}次不在正常范围（${divide(abnormal, count)}%）` : '，全部正常'
-  return prose(`共记录${title}${count}次${average}${share}。\n> ${WORDS[metric][isWorrying ? 'bad' : 'good']}`)
+  return prose(`共记录${title}${count}次${average}${share}。\n> ${WORDS[metric][isWorrying(metric, tally) ? 'bad' : 'good']}`)
 }
 
-const metricOf = ({ recordType }: ReportMetric) => metricOfKind[recordType as RecordKind] as GradedMetric
-export const metricKindOf = (metric: GradedMetric) => reportMetrics.find(kind => metricOf(kind) === metric)!
-
-/** How many readings there are, and how many in each band. */
-export function bandCountsOf(person: Person, kind: ReportMetric, readings: Reading<GradedMetric>[]): Record<string, number> {
-  const metric = metricOf(kind)
-  const { count, abnormal } = tallyOf(person, metric, readings)
-  const lists = Object.entries(sortAbnormal(person, metric, readings)).map(([list, entries]) => [fieldOf(metric, list), entries!.length])
-  // Each blood fat has a list of its own, but all share one band.
-  return { count, [kind.bands[0].field]: count - abnormal, ...metric === 'bloodFat' ? { abnormal } : Object.fromEntries(lists) }
-}
-
-function reportOn(person: Person, kind: ReportMetric, days: ReportDay[]): MetricStatistics {
-  const metric = metricOf(kind)
+function reportOn(person: Person, metric: GradedMetric, days: ReportDay[]): MetricStatistics {
   const readings = readingsOf(person, metric, ...spanOf(days))
   if (!readings.length)
     return { count: 0 }
+  const counts: Record<string, number> = countBands(person, metric, readings)
   const tally = tallyOf(person, metric, readings)
-  const counts = bandCountsOf(person, kind, readings)
-  const values = valuesOf(person, kind, metric, readings)
-  const isWorrying = strainOf(metric, tally) >= 1
-  const commonest = kind.bands.slice(1).reduce((most, band) => counts[band.field] > counts[most.field] ? band : most)
-  return {
-    ...counts,
-    ...values,
-    status: isWorrying ? commonest.name : NORMAL,
-    summary: summaryOf(kind, metric, values, tally, isWorrying),
-  }
+  const values = valuesOf(person, metric, readings)
+  const commonest = reportMetricOf(metric).bands.slice(1).reduce((most, band) => counts[band.field] > counts[most.field] ? band : most)
+  return { ...counts, ...values, status: isWorrying(metric, tally) ? commonest.name : NORMAL, summary: summaryOf(metric, values, tally) }
 }
 
 export function physiologicalMetricsOf(person: Person, days: ReportDay[]): PhysiologicalMetricsReport {
-  return Object.fromEntries(reportMetrics.map(kind => [kind.group, reportOn(person, kind, days)]))
+  return Object.fromEntries(gradedMetrics.map(metric => [reportMetricOf(metric).group, reportOn(person, metric, days)]))
 }
