@@ -1,0 +1,61 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { FATHER } from '~demo/server/data/people'
+import { envelope, host } from '~tests/unit/host'
+import { mountPage } from '~tests/unit/page'
+import { signInAs } from '~tests/unit/session'
+import { averageLines } from './averages'
+import { reportShareLink, useReportShare } from './useReportShare'
+import { useReportSheet } from './useReportSheet'
+
+beforeEach(() => signInAs(FATHER))
+
+const sent = (path: string) => host.requests.filter(request => request.url.endsWith(path)).map(request => request.data as object)
+
+async function openSheet(page: Parameters<typeof useReportSheet>[0]) {
+  const { state } = mountPage(() => {
+    const report = useReportSheet(page, FATHER)
+    return { report, share: useReportShare(report, false) }
+  })
+  await vi.waitUntil(() => state.report.counts)
+  return state
+}
+
+it('a picked day is asked for at noon, and its counts at the report\'s own time', async () => {
+  const { report } = await openSheet('daliyReport')
+  await report.choose('2026-06-10')
+  await vi.waitUntil(() => sent('percentageNew').length === 2)
+  expect(sent('report/getInfo')[1]).toEqual({ id: FATHER, type: 1, date: '2026-06-10 12:00:00', endDate: '' })
+  expect(sent('percentageNew')[1]).toMatchObject({ date: report.info!.healthy!.createTime })
+  expect(report.periodText).toBe('06-09 11:00 至 06-10 11:00')
+})
+
+it.each([
+  ['daliyReport', /reportDaily\/[0-9a-f]{32}\/2026-06-16$/],
+  ['weekReport', /reportWeekly\/[0-9a-f]{32}\/2026-06-08\/2026-06-14$/],
+  ['monthReport', /reportMonthly\/[0-9a-f]{32}\/2026-05$/],
+  ['yearReport', /reportYear\/[0-9a-f]{32}\/2025$/],
+] as const)('the link of %s names the period on the screen', async (page, address) => {
+  const { report } = await openSheet(page)
+  expect(reportShareLink(report)).toMatch(address)
+})
+
+it('sharing books the points once, and says so', async () => {
+  const { share } = await openSheet('weekReport')
+  expect(share.shareCard()).toMatchObject({ title: '陈建国周健康状态趋势', path: expect.stringContaining('/package-other/pages/h5/h5?link=https%3A%2F%2F') })
+  await vi.waitUntil(() => share.popup.isShown)
+  expect(sent('addUserJf')).toEqual([{ type: 29 }])
+  expect(host.events.map(event => event.name)).toEqual(['refresh-integral', 'refresh-integral-mine'])
+})
+
+it('an answer that lacks its grade is a failure, not a healthy week', async () => {
+  host.intercept = ({ url }) => url.endsWith('report/getInfo') ? envelope({ data: { user: { name: '陈建国' } } }) : undefined
+  const { state } = mountPage(() => useReportSheet('weekReport', FATHER))
+  await vi.waitUntil(() => state.loadStatus === 'failed')
+  expect([state.info, sent('percentageNew')]).toEqual([undefined, []])
+})
+
+it('writes a day\'s averages with their units, and "--" for what was not measured', () => {
+  const lines = averageLines({ signData: { hr: { avg: 72 }, so: { avg: 0 }, temp: { avg: 36 }, dbp: { avg: '0/0' }, step: { step: 8000 }, sleep: { avgTime: 450 } } }, true)
+  expect(lines.slice(0, 7).map(({ text }) => text)).toEqual(['72次/分', '--%', '--次/分', '36.0℃', '8000步', '7.5小时', '--mmHg'])
+  expect(averageLines({ analyse: { hr: '76次/分' } }, false).slice(0, 2).map(({ text }) => text)).toEqual(['76次/分', '--'])
+})
