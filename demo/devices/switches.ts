@@ -4,7 +4,7 @@ import { offerControls, phoneState } from '../phone/controls'
 
 export type PacketFate = 'lost' | 'doubled' | 'late' | 'damaged'
 
-export const radio = phoneState('radio', () => ({ isOn: true, isOutOfRange: false, isSilent: false, seed: 0, dropsUpgradeAt: undefined as number | undefined, packetFates: [] as PacketFate[] }))
+export const radio = phoneState('radio', () => ({ isOn: true, isOutOfRange: false, isSilent: false, seed: 0, dropsUpgradeAt: undefined as number | undefined, packetFates: [] as PacketFate[], ignoresRead: false }))
 
 /** Tells the stand-ins that hold a link why it has just been lost. */
 export const linkLosses = createListeners<'switched off' | 'out of range' | 'dropped'>()
@@ -30,6 +30,18 @@ export function setOutOfRange(isOutOfRange: boolean) {
 /** Devices still connect, but neither hear nor answer. */
 export function setSilent(isSilent: boolean) {
   radio.isSilent = isSilent
+}
+
+/** The next question about a setting gets no answer, and the app gives up on it after ten seconds. */
+export function ignoreNextRead() {
+  radio.ignoresRead = true
+}
+
+/** For every watch, before it answers such a question. */
+export function isReadIgnored() {
+  const isIgnored = radio.ignoresRead
+  radio.ignoresRead = false
+  return isIgnored
 }
 
 export function dropNow() {
@@ -59,4 +71,4 @@ export function seedRadio(seed: number) {
   radio.seed = seed
 }
 
-offerControls({ setBluetooth, setOutOfRange, setSilent, dropNow, spoilPackets, dropUpgradeAt })
+offerControls({ setBluetooth, setOutOfRange, setSilent, ignoreNextRead, dropNow, spoilPackets, dropUpgradeAt })

@@ -81,10 +81,12 @@ export function wearWatch(wearerId: number, model: string) {
   return watches.at(-1)!
 }
 
+const familyOf = (watch: Watch) => watchFamilies.find(({ models }) => models.includes(watch.model))
+
 /** Always the same object for one watch, so that a test can change how it answers. */
 export function deviceOf(watch: Watch) {
   if (!devices.has(watch)) {
-    const device = watchFamilies.find(({ models }) => models.includes(watch.model))?.simulate(watch)
+    const device = familyOf(watch)?.simulate(watch)
     if (device && isFree(watch))
       device.advertisement.RSSI = BESIDE_THE_PHONE
     devices.set(watch, device)
@@ -95,6 +97,13 @@ export function deviceOf(watch: Watch) {
 /** Every watch that is around now holds the records of so many minutes. */
 export function setHistorySize(minutes: number) {
   watchesAround().forEach(watch => Object.assign(watch, { holdsSince: minutesAgo(minutes), wasCleared: false }))
+}
+
+/** `demo.watchSettings()` shows what the user's watch is set to. */
+function watchSettings() {
+  const { bluetooth } = appCache.get('user-info') || {}
+  const worn = watchesAround().find(({ mac }) => mac === bluetooth)
+  return worn && (familyOf(worn)?.describe?.(worn) ?? worn.memory)
 }
 
 /**
@@ -129,7 +138,7 @@ export function addStranger() {
 }
 
 setSurroundings(() => [...watchesAround().flatMap(watch => deviceOf(watch) ?? []), scaleAround(), careDevice, testPeripheral])
-offerControls({ giveWatch, setHistorySize, setWatchBattery, chargeWatches, addStranger })
+offerControls({ giveWatch, watchSettings, setHistorySize, setWatchBattery, chargeWatches, addStranger })
 
 // A watch's dates name no time zone, and the browser's need not be the demo back end's.
 if (globalThis.document)

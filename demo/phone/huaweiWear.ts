@@ -7,7 +7,7 @@ import { createListeners } from '@/utils/listeners'
 import { answerDelay, later, systemIdOf } from '../devices/central'
 import { huaweiFamily } from '../devices/huawei'
 import { watchAnswers } from '../devices/huawei/answers'
-import { bluetoothSwitches, linkLosses, radio } from '../devices/switches'
+import { bluetoothSwitches, isReadIgnored, linkLosses, radio } from '../devices/switches'
 import { watchesAround } from '../devices/watches'
 import { watchNameOf } from '../server/data/cast'
 import { offerControls, onPhoneReset } from './controls'
@@ -20,6 +20,7 @@ type Fault = Real.HuaweiKitFailure | { success: Real.HuaweiKitResult } | 'no ans
 const CONNECT_TIME = 300
 const SEARCH_TIME = 19_500
 const OK = { resultCode: 0 }
+const SETTING_READ = /^get\w+(?:Alarm|Switch)$/
 
 /** For tests: hears of every call, with its fields. */
 export const wearKitCalls = createListeners<{ method: Real.WearKitMethod, fields: Record<string, any> }>()
@@ -97,7 +98,7 @@ function getDeviceList({ success }: Call<'getDeviceList'>) {
 
 function askWatch(method: WatchMethod, { success, error, ...fields }: Call<WatchMethod>) {
   const own = link
-  if (own && radio.isSilent)
+  if (own && (radio.isSilent || (SETTING_READ.test(method) && isReadIgnored())))
     return
   const frames = own ? [watchAnswers[method](own.watch, fields as never)].flat() : []
   function deliver() {

@@ -3,7 +3,7 @@ import type { DeviceLink } from '../devices/central'
 import type { SimulatedVeepoo } from '../devices/veepoo'
 import type * as Real from '@/platform/veepoo'
 import { answerDelay, linkTo } from '../devices/central'
-import { radio } from '../devices/switches'
+import { isReadIgnored, radio } from '../devices/switches'
 import { onPhoneReset } from './controls'
 
 type Listener = (notification: Real.VeepooNotification) => void
@@ -27,8 +27,11 @@ export const veepooSdkBridge: typeof Real.veepooSdkBridge = {
   notifyECG: listener => void ecgListeners.push(listener),
 }
 
+/** Some settings are read and written by the same call. */
+const isSettingRead = (call: string, record = {}) => /Read(?:DeviceUnit|AlarmClock)/.test(call) || Object.values(record).includes('read')
+
 function callWatch(call: Real.VeepooDeviceCall, record?: object) {
-  if (!handedOver?.link.isOpen || radio.isSilent)
+  if (!handedOver?.link.isOpen || radio.isSilent || (isSettingRead(call, record) && isReadIgnored()))
     return
   const { link, watch } = handedOver
   const delay = answerDelay()

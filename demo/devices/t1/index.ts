@@ -3,19 +3,23 @@ import type { SimulatedDevice } from '../central'
 import type { Watch } from '../watches'
 import { FATHERS_WATCH, watchNameOf } from '../../server/data/cast'
 import { clearHistory } from '../sensors'
+import { isReadIgnored } from '../switches'
 import { bootLoaderOf } from './bootLoader'
 import { answerRead, historyCodesOf } from './history'
 import { bcdOfTime, lowFirst, NOTIFICATION_SIZE, sealed, sumOf, timeOfBcd, zeros } from './wire'
 
 const WITHOUT_SUM = [0x15, 0x23]
+const SETTING_READS = [0x04, 0x26, 0x4B, 0x57]
 const WRITTEN_ALARM_SIZE = 39
 const [MEDICINE, GENERAL] = [2, 1]
 const [EVERY_DAY, WORKDAYS] = [0x7F, 0x3E]
 
+const labelled = (label: string) => [label.length, ...zeros(15).flatMap((_, at) => lowFirst(label.charCodeAt(at) || 0).reverse())]
+
 /** As the app writes them: his pills every morning, and a walk that he has switched off. */
 const FATHERS_ALARMS = [
-  [0x23, 2, 0, 1, MEDICINE, 0x07, 0x30, EVERY_DAY, ...zeros(31)],
-  [0x23, 2, 1, 0, GENERAL, 0x16, 0x00, WORKDAYS, ...zeros(31)],
+  [0x23, 2, 0, 1, MEDICINE, 0x07, 0x30, EVERY_DAY, ...labelled('吃药')],
+  [0x23, 2, 1, 0, GENERAL, 0x16, 0x00, WORKDAYS, ...labelled('闹钟')],
 ]
 
 function settingsOf({ memory, mac }: Watch): Settings {
@@ -82,8 +86,32 @@ function answersTo(frame: number[], watch: Watch) {
     return []
   if (historyCodesOf(watch.model).includes(code))
     return answerRead(watch, frame)
+  const isSettingRead = SETTING_READS.includes(code) || (code === 0x34 && !frame[1])
+  if (isSettingRead && isReadIgnored())
+    return []
   const answer = commands[code]?.(settingsOf(watch), frame, watch)
   return answer ? [answer] : []
+}
+
+/** Its settings in a form that can be read. */
+export function describeT1(watch: Watch) {
+  const { basics, sedentary: [startHour, startMinute, endHour, endMinute, days, minutes, steps, on], targets, osa, alarms } = settingsOf(watch)
+  const [, , ...otherTargets] = targets.filter((_, at) => at % 2 === 0).map((low, at) => low + 256 * targets[2 * at + 1])
+  const daysText = (mask: number) => [...'日一二三四五六'].filter((_, day) => mask >> day & 1).join('')
+  return {
+    basics,
+    sedentary: { on, from: `${startHour}:${startMinute}`, to: `${endHour}:${endMinute}`, days: daysText(days), minutes, steps },
+    targets: { steps: targets[0] + 256 * targets[1], otherTargets },
+    osa,
+    alarms: alarms.map(([, , id, isOn, type, hour, minute, mask, length, ...letters]) => ({
+      id,
+      on: isOn,
+      type,
+      time: `${hour.toString(16)}:${minute.toString(16)}`,
+      days: daysText(mask),
+      label: String.fromCharCode(...letters.filter((_, at) => at % 2 === 0).map((high, at) => 256 * high + letters[2 * at + 1])).slice(0, length),
+    })),
+  }
 }
 
 function normalMode(watch: Watch): SimulatedDevice {

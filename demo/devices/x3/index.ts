@@ -4,6 +4,7 @@ import { hasAckFlag, HEADER_LENGTH, ID_OFFSET, VALUE_OFFSET, wordAt, x3Crc16, x3
 import { offerControls, phoneState } from '../../phone/controls'
 import { watchNameOf } from '../../server/data/cast'
 import { senses } from '../sensors'
+import { isReadIgnored } from '../switches'
 import { measureEcg } from './ecg'
 import { handOver } from './history'
 
@@ -110,7 +111,7 @@ export class SimulatedX3 implements SimulatedDevice {
     for (const { frame: setter, name, query, initial } of SETTINGS) {
       if (frame === setter)
         memory[name] = value
-      else if (query && frame === `2/${query}`)
+      else if (query && frame === `2/${query}` && !isReadIgnored())
         this.answer(link, 2, query + 1, memory[name] ?? initial)
     }
   }

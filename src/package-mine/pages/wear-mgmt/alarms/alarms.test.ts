@@ -56,7 +56,7 @@ it('changes one alarm, and leaves the others as they are', async () => {
   const { state: list } = await mountList()
   list.isEditing.value = true
   list.edit(list.alarms.value![0])
-  const [{ event, payload }] = await runUntil(() => host.handedOver.length && host.handedOver)
+  const { event, payload } = await runUntil(() => host.handedOver[0])
   expect([event, payload.index, list.isEditing.value]).toEqual(['alarmDataLoaded', 0, false])
 
   const editor = mountEditor(payload)
