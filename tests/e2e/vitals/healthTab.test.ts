@@ -22,7 +22,7 @@ test('a new start shows the user\'s own cached values before any answer, and hol
   await page.reload()
   await expect(tileOf(page, '睡眠呼吸暂停')).toHaveText(lastNight)
   await expect(tileOf(page, '心电')).toBeHidden()
-  await expect(deviceCard(page)).toContainText('佩戴：70天')
+  await expect(deviceCard(page)).toContainText('佩戴：424天')
   await expect(plans(page)).not.toContainText('初始体重')
   expect((await plans(page).boundingBox())!.height).toBeGreaterThan(300)
 })

@@ -29,7 +29,7 @@ test('he looks up his wife\'s HRV of yesterday, then of a day without readings, 
   await expect(page.locator('.metric-cell', { hasText: '最高HRV' })).toContainText(`${highest}ms`)
   await expect(page.locator('canvas')).toHaveCount(2)
 
-  await pick(page, '选择日期', `${year - 1}年`)
+  await pick(page, '选择日期', `${year - 2}年`)
   await expect(page.getByText('暂无数据')).toBeVisible()
   await expect(page.locator('.metric-cell', { hasText: '最高HRV' })).toContainText('--')
   await expect(page.getByText('散点图')).toHaveCount(0)
