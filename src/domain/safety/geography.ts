@@ -4,6 +4,9 @@ export interface Place {
   longitude: number
 }
 
+/** Where a map opens that has no place of its own to show. */
+export const DEFAULT_CENTRE: Place = { latitude: 39.909, longitude: 116.39742 }
+
 /** What a map shows: the place in its middle, and how close. Each zoom level doubles the size of things. */
 export interface MapView extends Place {
   zoom: number

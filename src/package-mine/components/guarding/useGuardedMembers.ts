@@ -3,6 +3,7 @@ import { computed, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { useLoaded } from '@/hooks/useLoaded'
 import { storage } from '@/utils/storage'
+import { toastFailure } from '@/utils/toast'
 
 /**
  * What the back end says of the chosen member. There is no `answer` from the moment another one is chosen until his own
@@ -29,7 +30,8 @@ export function useMemberAnswer<Data>(memberId: () => number | undefined, reques
 
 /** The family's wearers of a ZE12, one of them chosen, and whether his alarms can reach anyone. */
 export function useGuardedMembers() {
-  const { data: members, status, load } = useLoaded<GuardedMember[]>(() => ApiModel.main.getUserZe12({ loading: { title: '加载中', mask: true } }), [])
+  const { data: members, status, load } = useLoaded<GuardedMember[]>(() =>
+    ApiModel.main.getUserZe12({ loading: { title: '加载中', mask: true } }).catch(toastFailure('获取家人列表失败')), [])
   const index = ref(0)
   const member = computed(() => members.value[index.value])
   const memberId = () => member.value?.targetUserId

@@ -2,7 +2,7 @@ import type { Place } from '@/domain/safety/geography'
 import type { Modal } from '@/hooks/useModalPromise'
 import type { AddressParts } from '#phone/location'
 import { reactive, ref } from 'vue'
-import { parsePlace } from '@/domain/safety/geography'
+import { DEFAULT_CENTRE, parsePlace } from '@/domain/safety/geography'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { isPermissionMissing, LOCATION_CONFIG } from '@/package-mine/utils/location'
 import { addressOf } from '@/package-mine/utils/mapService'
@@ -10,16 +10,13 @@ import { toast } from '@/utils/toast'
 import { requestPosition } from '#phone/location'
 import { openAppSettings } from '#phone/permissions'
 
-/** Where the map opens for a member without a safe area. */
-const START: Place = { latitude: 39.909, longitude: 116.39742 }
-
 const textOf = ({ province = '', city = '', district = '', street = '', streetNum = '', poiName = '' }: AddressParts) => [province, city, district, street, streetNum, poiName].join('')
 const coordinates = ({ latitude, longitude }: Place) => `${latitude.toFixed(6)},${longitude.toFixed(6)}`
 
 /** The middle of the safe area: where the phone is, or a place of the search. */
 export function useAreaCentre() {
   const dialog = ref<Modal>()
-  const centre = reactive({ ...START, name: '' })
+  const centre = reactive({ ...DEFAULT_CENTRE, name: '' })
 
   useAppEvent('changeAddress', ({ location, address }) => {
     const place = parsePlace(location)

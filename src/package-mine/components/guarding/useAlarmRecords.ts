@@ -1,0 +1,41 @@
+import type { AlarmKind } from './alarmKinds'
+import type { WarningRecord } from '@/domain/safety/guarding'
+import { onLoad } from '@dcloudio/uni-app'
+import { ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { isPlace } from '@/domain/safety/geography'
+import { usePagedList } from '@/hooks/usePagedList'
+import { formatNow } from '@/utils/DateUtils'
+import { openPage, readQuery } from '@/utils/route'
+import { storage } from '@/utils/storage'
+import { toast, toastFailure } from '@/utils/toast'
+
+export function useAlarmRecords(kind: AlarmKind) {
+  /** "YYYY-MM-DD"; empty for all days. */
+  const day = ref(kind.opensOnToday ? formatNow('YYYY-MM-DD') : '')
+  let targetUserId: number | undefined
+
+  const list = usePagedList<WarningRecord>(page => ApiModel.main.getWarningRecords({ targetUserId, alarmType: kind.type, date: day.value || kind.everyDay, ...page }).catch(toastFailure('获取记录失败，请重试')))
+
+  onLoad((query) => {
+    targetUserId = Number(readQuery(query).targetUserId) || (kind.isOwnByDefault ? storage.get('user-id') : undefined)
+    if (targetUserId)
+      return list.reload()
+    toast('参数错误')
+    list.clear()
+  })
+
+  function chooseDay(chosen: string) {
+    day.value = chosen
+    list.restart()
+  }
+
+  function showPlace(record: WarningRecord) {
+    if (isPlace({ latitude: record.alarmLat, longitude: record.alarmLng }))
+      openPage(...kind.placeOf(record))
+    else
+      toast('暂无位置信息')
+  }
+
+  return { ...list, day, chooseDay, showPlace }
+}
