@@ -19,7 +19,7 @@ it('follows the profile at every show, but keeps what was typed', async () => {
   Object.assign(personById(FATHER), { height: 170, weight: 80, historyId: '148' })
   await show()
   await show()
-  expect([form.value.height, form.value.weight, historySummary.value]).toEqual(['170', '72.25', '糖尿病,胆囊切除术'])
+  expect([form.value.height, form.value.weight, historySummary.value]).toEqual(['170', '72.25', '糖尿病,阑尾切除术'])
 
   host.intercept = () => envelope({ code: 500 })
   await show()

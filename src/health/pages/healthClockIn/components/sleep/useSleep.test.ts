@@ -40,25 +40,25 @@ it('shows the night of the tile, and keeps neither chart nor figures under anoth
 
 it('saves a member\'s night of a past day once, also after a refusal and a failure', async () => {
   const view = openSleep(MOTHER)
-  view.calendar.pick('2026-01-01')
+  view.calendar.pick('2025-01-01')
   await vi.waitUntil(() => view.sleep.value)
   expect(view.sleep.value).toEqual({})
 
-  const { state: page } = mountPage(useAddSleep, { userId: `${MOTHER}`, date: '2026-01-01' })
-  expect(page.wheels.value).toMatchObject({ min: '2025-12-31 00:00:00', max: '2026-01-01 23:59:59' })
+  const { state: page } = mountPage(useAddSleep, { userId: `${MOTHER}`, date: '2025-01-01' })
+  expect(page.wheels.value).toMatchObject({ min: '2024-12-31 00:00:00', max: '2025-01-01 23:59:59' })
   await page.save()
-  Object.assign(page.form, { startTime: '2025-12-31 23:10:00', endTime: '2025-12-31 23:10:00', star: 4 })
+  Object.assign(page.form, { startTime: '2024-12-31 23:10:00', endTime: '2024-12-31 23:10:00', star: 4 })
   await page.save()
   expect(toastTexts()).toEqual(['开始时间需要早于结束时间', '开始时间需要早于结束时间'])
 
   page.pick('endTime')
-  page.setTime('2026-01-01 06:15:00')
+  page.setTime('2025-01-01 06:15:00')
   vi.spyOn(ApiModel.main, 'addHealthSleep').mockRejectedValueOnce(new Error('down'))
   await page.save()
   await Promise.all([page.save(), page.save()])
   await page.save()
   expect(host.requests.filter(({ url }) => url.endsWith('addHealthSleep')).map(({ data }) => data)).toMatchObject([{ userId: MOTHER, upType: RecordSource.Family }])
 
-  await vi.waitUntil(() => view.sleep.value?.entered && view.calendar.weeks.flat().some(({ day, mark }) => day === '2026-01-01' && mark === 'clockedIn'))
+  await vi.waitUntil(() => view.sleep.value?.entered && view.calendar.weeks.flat().some(({ day, mark }) => day === '2025-01-01' && mark === 'clockedIn'))
   expect(view.sleep.value!.entered).toMatchObject({ total: 425, stars: 4 })
 })
