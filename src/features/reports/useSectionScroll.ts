@@ -19,6 +19,8 @@ const SETTLE_MS = 380
 /** Cards above a section may grow for as many rounds after a jump to it. */
 const MOST_CORRECTIONS = 5
 const NEAR = 4
+/** What stays free between the strip and the section. */
+const GAP = 12
 
 /**
  * Keeps a sticky strip of tabs and the sections under it in step. The template has a `.report-body` that holds all of the page,
@@ -48,7 +50,7 @@ export function useSectionScroll(stickyTop = 0) {
         if (body && place && strip && sections) {
           layout = {
             strip: place.top - body.top - stickyTop,
-            sections: sections.map(({ top }) => top - body.top - stickyTop - strip.height),
+            sections: sections.map(({ top }) => top - body.top - stickyTop - strip.height - GAP),
             end: body.height - uni.getWindowInfo().windowHeight,
           }
         }
