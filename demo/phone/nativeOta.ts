@@ -9,6 +9,7 @@ import { onPhoneReset } from './controls'
 import { downloadFile, phoneFiles } from './files'
 
 const STEP_MS = 200
+const DOWNLOAD_TIMEOUT_MS = 60_000
 const BOOT_LOADER_STEPS = 5
 const FIRMWARE_STEPS = 40
 
@@ -29,8 +30,13 @@ async function step(run: typeof running, isConnected = () => true) {
     throw failure('OTA_DFU_TRANSFER_FAILED', '升级传输连接已断开', run!.stage)
 }
 
-async function download(url: string) {
-  const { statusCode, filePath } = await downloadFile(url).outcome.catch(() => ({ statusCode: 0, filePath: '' }))
+async function download(url: string, run: typeof running, isConnected: () => boolean) {
+  const failed = { statusCode: 0, filePath: '' }
+  const answers: (typeof failed)[] = []
+  downloadFile(url).outcome.then(file => answers.push(file), () => answers.push(failed))
+  for (let waited = 0; !answers.length && waited < DOWNLOAD_TIMEOUT_MS; waited += STEP_MS)
+    await step(run, isConnected)
+  const [{ statusCode, filePath } = failed] = answers
   if (statusCode !== 200)
     throw failure('OTA_FIRMWARE_DOWNLOAD_FAILED', `固件下载失败 HTTP ${statusCode}`, 'download')
   return phoneFiles()!.readers.readFile(filePath)
@@ -46,7 +52,7 @@ async function upgrade({ deviceId, firmwareUrl }: OtaStartOptions) {
   openLink(device)
   const isConnected = () => !!linkTo(deviceId)
   tell('download', 'started')
-  const image = await download(firmwareUrl)
+  const image = await download(firmwareUrl, run, isConnected)
   for (const [stage, steps] of [['uboot', BOOT_LOADER_STEPS], ['firmware', FIRMWARE_STEPS]] as const) {
     for (let done = 0; done <= steps; done++) {
       tell(stage, 'progress', 100 * done / steps)

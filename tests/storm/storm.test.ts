@@ -1,8 +1,4 @@
-// Seeded random runs of the whole app against the simulated watches. STORM_SEEDS=17 or STORM_SEEDS=1-500 chooses the runs;
-// the story of a single one also has the app's own log.
-import process from 'node:process'
-import { it, onTestFinished, vi } from 'vitest'
-import { bluetoothLogger } from '@/bluetooth/logger'
+// Seeded random runs of the whole app against the simulated watches. STORM_SEEDS=17 or STORM_SEEDS=1-500 chooses the runs.
 import { REPORT_INTERVAL } from '@/bluetooth/report/DeviceReportController'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { dropNow } from '~demo/devices/switches'
@@ -10,18 +6,11 @@ import { runFor } from '~tests/unit/watches'
 import { calmDown, letSomethingHappen, User } from './happenings'
 import { Network } from './network'
 import { checkStored, forgottenBy, heldBy } from './readings'
+import { stormTest } from './story'
 import { isHuawei, nameOf, PEOPLE, World } from './world'
 
-const SHORT_ROUND = '1-25'
-const LONG_ROUND = '1-3000'
 /** Longer than any time-out, and than a report with all its retries. */
 const SETTLE_MS = 120_000
-
-function seeds() {
-  const range = process.env.STORM_SEEDS ?? (import.meta.env.MODE === 'storm' ? LONG_ROUND : SHORT_ROUND)
-  const [first, last = first] = range.split('-').map(Number)
-  return Array.from({ length: last - first + 1 }, (_, index) => first + index)
-}
 
 /** From no time at all to minutes, and often just until the moment that matters most. */
 async function letTimePass({ random }: World, network: Network) {
@@ -127,28 +116,4 @@ async function storm(world: World) {
   await checkFlicking(world, user, false)
 }
 
-function tellAppLog(world: World) {
-  for (const level of ['log', 'success', 'warn', 'error'] as const) {
-    const write = bluetoothLogger[level].bind(bluetoothLogger)
-    vi.spyOn(bluetoothLogger, level).mockImplementation((message?: unknown, extra?: unknown) => {
-      world.tell(`    ${level}: ${message}`)
-      return write(message, extra)
-    })
-  }
-}
-
-it.each(seeds())('weathers storm %i', async (seed) => {
-  for (const level of ['log', 'warn', 'error'] as const)
-    vi.spyOn(console, level).mockImplementation(() => {})
-  const world = new World(seed)
-  if (seeds().length === 1)
-    tellAppLog(world)
-  const onRejection = (reason: unknown) => world.fault(`unhandled rejection: ${(reason as Error)?.stack ?? JSON.stringify(reason)}`)
-  process.on('unhandledRejection', onRejection)
-  onTestFinished(() => void process.off('unhandledRejection', onRejection))
-
-  await storm(world).catch(error => world.fault(`the run broke off: ${error?.stack}`))
-
-  if (world.faults.size)
-    throw new Error([[...world.faults][0], `Replay it with STORM_SEEDS=${seed} npm run test:storm`, ...world.story].join('\n'))
-})
+stormTest('weathers storm %i', seed => new World(seed), storm)

@@ -1,6 +1,5 @@
 // One phone, the people who take turns at it, and their watches. All of it follows from the seed.
 import type { Watch } from '~demo/devices/watches'
-import { vi } from 'vitest'
 import { setAuthExpiredHandler } from '@/api/authExpired'
 import { WATCH_MODELS } from '@/domain/watch/watchModels'
 import { handleAuthExpired } from '@/services/authExpired'
@@ -15,9 +14,9 @@ import { wearKitWatch } from '~demo/phone/huaweiWear'
 import { setSystem } from '~demo/phone/profile'
 import { bindingOf, FATHER, MOTHER } from '~demo/server/data/cast'
 import { personById } from '~demo/server/data/people'
-import { randomFor } from '~demo/server/data/random'
 import { signInAs } from '~tests/unit/session'
 import { START } from '~tests/unit/watches'
+import { Story } from './story'
 
 export const PEOPLE = [FATHER, MOTHER]
 
@@ -42,21 +41,15 @@ export const nameOf = ({ ownerId, watch }: Pick<OwnedWatch, 'ownerId' | 'watch'>
 /** An X3 advertises no address, so it is bound by the id that the phone gives it. */
 export const bindingFor = (watch: Watch) => ({ ...bindingOf(watch), bluetooth: watch.model === 'X3' ? systemIdOf(watch.mac) : watch.mac })
 
-export class World {
-  readonly random
+export class World extends Story {
   readonly system
   readonly watches: OwnedWatch[]
-  readonly story: string[] = []
-  readonly faults = new Set<string>()
   isShown = false
 
-  private readonly startedAt: number
-
-  constructor(readonly seed: number) {
-    const { pick, chance } = this.random = randomFor('storm', seed)
+  constructor(seed: number) {
+    super('storm', seed, [START, START, BEFORE_MIDNIGHT, AFTER_MIDNIGHT])
+    const { pick, chance } = this.random
     this.system = pick(['android', 'ios', 'harmony'] as const)
-    this.startedAt = pick([START, START, BEFORE_MIDNIGHT, AFTER_MIDNIGHT])
-    vi.useFakeTimers({ now: this.startedAt })
     setSystem(this.system)
     seedRadio(seed)
 
@@ -96,15 +89,5 @@ export class World {
 
   boundTo(personId: number) {
     return this.watches.find(({ watch }) => bindingFor(watch).bluetooth === personById(personId).bluetooth)!
-  }
-
-  tell(line: string) {
-    this.story.push(`${((Date.now() - this.startedAt) / 1000).toFixed(3).padStart(9)} s  ${line}`)
-  }
-
-  fault(text: string) {
-    if (!this.faults.has(text))
-      this.tell(`FAULT: ${text}`)
-    this.faults.add(text)
   }
 }

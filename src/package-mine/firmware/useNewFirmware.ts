@@ -33,20 +33,43 @@ export function useNewFirmware({ model, name, isConnected, isUpgrading }: Asker)
   const isLoading = shallowRef(false)
   const offered = shallowRef<{ version: string, url: string }>()
   const stranded = shallowRef<StrandedWatch>()
+  /** False until the back end has answered for the present link. */
+  const isKnown = shallowRef(false)
   /** Counts the links and their losses, since a late answer may belong to an earlier one. */
   let links = 0
+  let running: Promise<void> | undefined
 
+  const mayAsk = () => isConnected() && !isUpgrading()
+
+  function forget() {
+    offered.value = undefined
+    isKnown.value = false
+  }
+
+  async function ask() {
+    forget()
+    const asked = links
+    try {
+      const found = await findNewVersion(model())
+      if (asked === links) {
+        offered.value = found
+        isKnown.value = true
+      }
+    }
+    catch (error) {
+      console.error(`读取 ${name()} 固件版本失败`, error)
+    }
+    if (asked !== links && mayAsk())
+      await ask()
+  }
+
+  /** Joins a check that is under way. Never rejects. */
   async function load() {
-    if (!isConnected() || isLoading.value || isUpgrading())
+    if (!mayAsk())
       return
     isLoading.value = true
-    offered.value = undefined
-    const asked = links
-    const found = await findNewVersion(model()).catch(error => void console.error(`读取 ${name()} 固件版本失败`, error))
+    await (running ??= ask().finally(() => running = undefined))
     isLoading.value = false
-    if (asked !== links)
-      return load()
-    offered.value = found
   }
 
   function refreshStranded() {
@@ -57,17 +80,18 @@ export function useNewFirmware({ model, name, isConnected, isUpgrading }: Asker)
     links++
     refreshStranded()
     if (!isOn && !isUpgrading())
-      offered.value = undefined
+      forget()
     load()
   }, { immediate: true }))
 
   return {
     isLoading,
+    isKnown,
     stranded,
     version: computed(() => offered.value?.version ?? ''),
     url: computed(() => stranded.value?.firmwareUrl ?? offered.value?.url ?? ''),
     load,
     refreshStranded,
-    forget: () => offered.value = undefined,
+    forget,
   }
 }

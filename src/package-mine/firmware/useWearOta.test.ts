@@ -171,13 +171,27 @@ describe('the badge', () => {
     ['for any other version, also an older one', { data: { versionCode: '0.9', url: 'https://a/b.zip' } }, true],
     ['not for the watch\'s own', { data: { versionCode: '1.0.3.12', url: 'https://a/b.zip' } }, false],
     ['not without an address', { data: { versionCode: '2.0' } }, false],
-    ['not for a refusal, of which the user hears nothing', { code: 500, msg: '系统繁忙' }, false],
   ])('shows %s', async (_, answer, isNew) => {
     const { ota } = await openList('T1')
     host.intercept = ({ url }) => url.includes('getWatchVersion') ? envelope(answer) : undefined
     await runUntil(() => !ota.isLoadingFirmwareVersion.value)
     await runFor(1000)
     expect([ota.isNewFirmwareVersion.value, toastTexts()]).toEqual([isNew, []])
+  })
+
+  it('is not there while no one knows, which is no "newest version" either', async () => {
+    const { ota, tapRow, dialog } = await openList('T1')
+    host.intercept = ({ url }) => url.includes('getWatchVersion') ? envelope({ code: 500, msg: '系统繁忙' }) : undefined
+    await runUntil(() => !ota.isLoadingFirmwareVersion.value)
+    expect([ota.isNewFirmwareVersion.value, toastTexts()]).toEqual([false, []])
+    await tapRow()
+    await runUntil(() => toastTexts().length)
+    expect(toastTexts()).toEqual(['获取最新版本失败，请稍后重试'])
+
+    host.intercept = undefined
+    await tapRow()
+    await dialog.tap('取消')
+    expect(ota.isNewFirmwareVersion.value).toBe(true)
   })
 
   it('goes with the link, and comes back with it', async () => {

@@ -7,6 +7,7 @@ import { disconnectWatch, invokeWatchManager } from '@/bluetooth/runtime'
 import { WatchConnectState } from '@/domain/watch/connectState'
 import { emitAppEvent } from '@/events'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
+import { whileCovered } from '@/package-mine/pages/wear-mgmt/feedback'
 import { isAppShown } from '@/services/lifecycle'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { toast } from '@/utils/toast'
@@ -139,7 +140,7 @@ export function useWearOta({ deviceType, deviceLabel = '设备', isConnected, po
     await runUpgrade(stranded, url).then(finish, giveUp)
   }
 
-  function objection() {
+  async function findObjection() {
     const isStranded = !!firmware.stranded.value
     if (isOtaRunning.value || status.isupgrade)
       return '升级中'
@@ -147,6 +148,10 @@ export function useWearOta({ deviceType, deviceLabel = '设备', isConnected, po
       return '当前平台暂不支持设备固件升级'
     if (!isStranded && !toValue(isConnected))
       return '设备未连接，请重试'
+    if (!isStranded && !firmware.isKnown.value)
+      await whileCovered('正在检查新版本', firmware.load)
+    if (!isStranded && !firmware.isKnown.value)
+      return '获取最新版本失败，请稍后重试'
     if (!firmware.url.value)
       return '当前已是最新版本'
     if (!isStranded && !(Number(status.powerLevel) >= lowestBattery))
@@ -154,7 +159,7 @@ export function useWearOta({ deviceType, deviceLabel = '设备', isConnected, po
   }
 
   async function handleOtaUpgrade() {
-    const reason = objection()
+    const reason = await findObjection()
     if (reason)
       return toast(reason)
     if (await popupRef.value?.showModal({ title: '在线升级', content: '全程需要20～30分钟\n是否确认升级' }))

@@ -119,12 +119,16 @@ describe('an upgrade that breaks off', () => {
     ['it is stopped', () => stopT1Ota(), { code: 'OTA_CANCELLED', message: 'OTA 升级已停止 (code:OTA_CANCELLED)' }],
   ])('is finished by the next one when %s', async (_, spoil, failure) => {
     const strangers = recordWrites(addStranger())
+    const timersBefore = vi.getTimerCount()
     const { reports, outcomes } = start()
     await runUntil(() => reports.some(({ stage, progress }) => stage === 'firmware' && progress > 0))
     spoil()
     await runUntil(() => outcomes.length)
     expect(outcomes[0]).toMatchObject({ stage: 'firmware', recoverable: false, ...failure })
     expect([watch.version, watch.isInBootLoader]).toEqual(['1.0.3.12', true])
+    // What is on its way through the air still arrives.
+    await runFor(150)
+    expect(vi.getTimerCount()).toBe(timersBefore)
 
     setBluetooth(true)
     failBleCall('write', 'no answer', 0)
