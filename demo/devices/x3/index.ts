@@ -1,8 +1,9 @@
 import type { DeviceLink, SimulatedDevice } from '../central'
 import type { Watch } from '../watches'
 import { hasAckFlag, HEADER_LENGTH, ID_OFFSET, VALUE_OFFSET, wordAt, x3Crc16, x3FrameBytes, x3Payload } from '@/bluetooth/x3/protocol/frame'
+import { packBits, REMINDER_BITS } from '@/bluetooth/x3/protocol/records'
 import { offerControls, phoneState } from '../../phone/controls'
-import { watchNameOf } from '../../server/data/cast'
+import { MOTHERS_WATCH, watchNameOf } from '../../server/data/cast'
 import { senses } from '../sensors'
 import { isReadIgnored } from '../switches'
 import { measureEcg } from './ecg'
@@ -21,6 +22,10 @@ const SETTINGS = [
   { frame: '2/117', name: 'heartRateWarning', query: 118, initial: [0, 120] },
   { frame: '2/125', name: 'medicine', query: 126, initial: [] },
 ]
+
+/** Her tablets, with breakfast and with supper. */
+const MOTHERS_REMINDERS = [[7, 30], [18, 30]].flatMap(([hour, minute], index) =>
+  packBits(REMINDER_BITS, { year: 26, month: 3, day: 2, hour, minute, id: index + 1, dayFlags: 127 }))
 
 const modes = phoneState('x3', () => ({
   battery: 76,
@@ -72,6 +77,8 @@ export class SimulatedX3 implements SimulatedDevice {
 
   constructor(private readonly watch: Watch) {
     this.mac = watch.mac
+    if (watch.mac === MOTHERS_WATCH.mac)
+      watch.memory.medicine ??= MOTHERS_REMINDERS
     this.advertisement = { name: watchNameOf(watch), RSSI: -58 }
   }
 

@@ -2,6 +2,8 @@ import type { Subject } from './subjects'
 
 /** A row of a settings list as it looks now. Besides its label it shows what is set. */
 export interface FeatureRow extends Subject {
+  /** Under the label. */
+  detail?: string
   status?: string
   /** The colour of the status, or the position of the switch. */
   isOn?: boolean

@@ -19,3 +19,6 @@ export async function whileCovered<Result>(title: string, work: () => Promise<Re
     hideLoading({ noConflict: true })
   }
 }
+
+/** For a page whose only control is a switch. */
+export const switchedText = (isOn: boolean) => isOn ? '开启成功' : '关闭成功'

@@ -7,6 +7,7 @@ export interface Note {
 
 export const SEDENTARY_TEXT = '长时间久坐会影响消化系统，压迫坐骨神经，引起下肢血运不通，导致供血不足，所以请尽量避免长时间久坐，经常起身活动。'
 export const DRINKING_TEXT = '摄入适量的水分有利于人体内的新陈代谢，维持体内体温，促进排汗排尿，同时可以提高呼吸道黏膜湿润程度。'
+export const TACHYCARDIA_TEXT = '非活动状态下成年人每分钟心率超过100次/分钟称为心动过速。当心动过速伴有心慌、胸闷、胸痛、呼吸困难或晕厥等症状时，建议及时就医。'
 export const HEART_RATE_RANGE_TEXT = '开启后，心率超过设定范围时设备将进行提醒。'
 export const QUIET_HOURS_TIP = '温馨提示：勿扰模式时间范围内，手表不会进行预警震动提醒，可前往设置勿扰模式。'
 

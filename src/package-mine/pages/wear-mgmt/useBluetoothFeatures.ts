@@ -27,8 +27,8 @@ export interface FeatureState {
 interface BluetoothFeature extends Subject {
   /** Under `wear-mgmt/`. */
   page?: string
-  /** Without it the row shows no state. */
-  read?: () => Promise<FeatureState>
+  /** Giving nothing counts as a failure. Without it the row shows no state. */
+  read?: () => Promise<FeatureState | null | undefined>
   /** The page needs the `query` of a read. */
   handsOver?: boolean
   /** Makes the row a switch. */
@@ -76,13 +76,16 @@ export function useBluetoothFeatures({ device, cards: table, syncFailure = () =>
 
   const forgetStates = () => Object.keys(states).forEach(label => delete states[label])
 
+  const readState = async ({ read }: BluetoothFeature): Promise<FeatureState> => await read?.() ?? await Promise.reject(new Error('没有读到状态'))
+
   async function readStates() {
     if (!isEnabled.value || round.value)
       return
     const own = round.value = Symbol('round')
-    await Promise.all(table.flat().map(async ({ label, read }) => {
+    await Promise.all(table.flat().filter(({ read }) => read).map(async (feature) => {
+      const { label } = feature
       try {
-        const state = await read?.()
+        const state = await readState(feature)
         if (own === round.value || !states[label])
           states[label] = state
       }
@@ -113,9 +116,10 @@ export function useBluetoothFeatures({ device, cards: table, syncFailure = () =>
   }
 
   /** For a row that can do nothing without its state. */
-  async function readOrTell({ label, read }: BluetoothFeature) {
+  async function readOrTell(feature: BluetoothFeature) {
+    const { label } = feature
     try {
-      states[label] = await whileCovered('正在加载', async () => read?.())
+      states[label] = await whileCovered('正在加载', () => readState(feature))
     }
     catch (failure) {
       tellFailure(`读取${label}失败`, failure, '获取失败，请检查蓝牙连接')

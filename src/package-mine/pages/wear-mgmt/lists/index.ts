@@ -1,9 +1,19 @@
 import type { BluetoothFeatures } from '../useBluetoothFeatures'
+import { HuaweiDeviceFeatures } from './HuaweiDeviceFeatures'
+import { Q2DeviceFeatures } from './Q2DeviceFeatures'
+import { Q5DeviceFeatures } from './Q5DeviceFeatures'
 import { T1DeviceFeatures } from './T1DeviceFeatures'
+import { X3DeviceFeatures } from './X3DeviceFeatures'
 
 /** By the model code of the user's watch. */
 export const bluetoothLists: Record<string, BluetoothFeatures | undefined> = {
-  T1: T1DeviceFeatures,
-  J2203: T1DeviceFeatures,
-  2203: T1DeviceFeatures,
+  'T1': T1DeviceFeatures,
+  'J2203': T1DeviceFeatures,
+  '2203': T1DeviceFeatures,
+  'Q2': Q2DeviceFeatures,
+  'Q3': Q2DeviceFeatures,
+  'Q5': Q5DeviceFeatures,
+  'X3': X3DeviceFeatures,
+  'HUAWEI_10': HuaweiDeviceFeatures,
+  'HUAWEI-H9D20': HuaweiDeviceFeatures,
 }

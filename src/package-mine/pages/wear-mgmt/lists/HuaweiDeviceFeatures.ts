@@ -1,0 +1,33 @@
+import type { BluetoothFeatures } from '../useBluetoothFeatures'
+import type { HuaweiWatchManager } from '@/bluetooth/huawei/HuaweiWatchManager'
+import { isReportError, ReportErrorCode } from '@/bluetooth/report/ReportError'
+import { watchInvoker } from '@/bluetooth/runtime'
+import { bradycardia, readAlarm, tachycardia } from '../huawei/heartRateAlarms'
+import { subjects } from '../subjects'
+import { SYNC } from '../useBluetoothFeatures'
+
+const ask = watchInvoker<HuaweiWatchManager>()
+
+export const HuaweiDeviceFeatures: BluetoothFeatures = {
+  device: '手表',
+  syncFailure: failure => isReportError(failure, ReportErrorCode.REPORT_NO_NEW_DATA) ? '暂无新数据可同步' : '同步失败，请检查蓝牙连接',
+  cards: [
+    [SYNC],
+    [
+      {
+        ...subjects.heartRate,
+        page: 'huawei/hr-warning',
+        async read() {
+          // One of the two is enough to tell.
+          const alarms = await Promise.all([tachycardia, bradycardia].map(kind => readAlarm(kind).catch(() => undefined)))
+          return alarms.some(Boolean) ? { isOn: alarms.some(alarm => alarm?.isOn) } : undefined
+        },
+      },
+      {
+        ...subjects.bloodOxygen,
+        page: 'huawei/so-warning',
+        read: async () => ({ isOn: (await ask({ method: 'getBloodOxygenAlarm' })).message?.bloodOxygenAlarm === 1 }),
+      },
+    ],
+  ],
+}
