@@ -46,6 +46,8 @@ export interface BluetoothFeatures {
   syncFailure?: (failure: unknown) => string
   /** What the user reads after an upgrade, when the watch then wants more of him than its restart. */
   upgradeMessage?: string
+  /** No taps until the states have been read for the first time. */
+  coversFirstRead?: boolean
   /** Only the link counts, and the states change only when the page shows. */
   readsOnlyOnShow?: boolean
 }
@@ -57,7 +59,7 @@ export const UPGRADE: BluetoothFeature = { ...subjects.upgrade, runs: 'upgrade',
 const SYNC_FAILED = '同步失败'
 
 /** The rows of a Bluetooth watch's list: their states as the watch tells them, and what a tap does. */
-export function useBluetoothFeatures({ device, cards: table, syncFailure = () => SYNC_FAILED, upgradeMessage, readsOnlyOnShow }: BluetoothFeatures, dialog: Ref<Modal | undefined>) {
+export function useBluetoothFeatures({ device, cards: table, syncFailure = () => SYNC_FAILED, upgradeMessage, coversFirstRead, readsOnlyOnShow }: BluetoothFeatures, dialog: Ref<Modal | undefined>) {
   const user = useUserStore()
   const watchStatus = useWatchStatusStore()
   const isEnabled = computed(() => watchStatus.isConnected && (readsOnlyOnShow || (user.userInfo.watchType ?? -1) !== -1))
@@ -83,14 +85,15 @@ export function useBluetoothFeatures({ device, cards: table, syncFailure = () =>
       return
     const own = round.value = Symbol('round')
     await Promise.all(table.flat().filter(({ read }) => read).map(async (feature) => {
-      const { label } = feature
+      const { label, write } = feature
       try {
         const state = await readState(feature)
         if (own === round.value || !states[label])
           states[label] = state
       }
       catch (failure) {
-        console.error(`读取${label}状态失败`, failure)
+        // A switch can't show that its state is not known.
+        tellFailure(`读取${label}状态失败`, failure, write && own === round.value ? '获取失败，请检查蓝牙连接' : '')
       }
     }))
     if (own === round.value)
@@ -100,6 +103,15 @@ export function useBluetoothFeatures({ device, cards: table, syncFailure = () =>
   // What a page has changed meanwhile, a round that began before it may have missed.
   const endRound = () => round.value = undefined
   onHide(endRound)
+  if (coversFirstRead) {
+    onOwnerEnd(endRound)
+    const stop = watch(round, (isReading) => {
+      if (isReading)
+        return uni.showLoading({ title: '正在加载', mask: true })
+      uni.hideLoading()
+      stop()
+    }, { flush: 'sync' })
+  }
   onShow(() => {
     if (readsOnlyOnShow)
       forgetStates()

@@ -21,9 +21,9 @@ export function useHeartRateWarning() {
     warning.value = { isOn: warningSwitch === 1, limit: threshold || USUAL_LIMIT }
   })
 
-  function choose(limit: number) {
+  async function choose(limit: number) {
     if (warning.value.isOn)
-      change({ limit })
+      await change({ limit })
     else
       // It goes to the watch when the warning is next switched on.
       warning.value.limit = limit

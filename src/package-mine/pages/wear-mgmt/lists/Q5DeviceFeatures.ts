@@ -8,6 +8,7 @@ const ask = watchInvoker<T1WatchManager>()
 
 export const Q5DeviceFeatures: BluetoothFeatures = {
   device: '戒指',
+  coversFirstRead: true,
   cards: [
     [SYNC, UPGRADE],
     [{

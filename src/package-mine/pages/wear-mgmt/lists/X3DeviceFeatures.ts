@@ -9,6 +9,7 @@ const ask = watchInvoker<X3WatchManager>()
 /** Its pages don't read the watch: the list hands them what it has read. */
 export const X3DeviceFeatures: BluetoothFeatures = {
   device: '手表',
+  coversFirstRead: true,
   cards: [
     [SYNC, UPGRADE],
     [

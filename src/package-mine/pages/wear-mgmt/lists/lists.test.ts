@@ -1,0 +1,63 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { ref } from 'vue'
+import { useWatchStatusStore } from '@/store/modules/watchStatus'
+import { dropNow } from '~demo/devices/switches'
+import { failWearKitCall } from '~demo/phone/huaweiWear'
+import { MOTHER } from '~demo/server/data/people'
+import { host, toastTexts } from '~tests/unit/host'
+import { mountPage } from '~tests/unit/page'
+import { connectAndReport, runFor, runUntil, showApp, startWithWatch } from '~tests/unit/watches'
+import { bluetoothLists } from '.'
+import { useBluetoothFeatures } from '../useBluetoothFeatures'
+
+function mountList(model: string) {
+  const { state, show } = mountPage(() => useBluetoothFeatures(bluetoothLists[model]!, ref({ showModal: async () => true })))
+  const rowOf = (label: string) => state.cards.value.flat().find(row => row.label === label)!
+  return { show, rowOf }
+}
+
+beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}))
+
+it('reads the Q5’s switch when the ring connects after the list has opened', async () => {
+  startWithWatch('Q5')
+  const { rowOf } = mountList('Q5')
+  const apnoea = () => rowOf('睡眠呼吸暂停监测')
+  expect(apnoea()).toMatchObject({ isOn: undefined, isDisabled: true })
+  await connectAndReport()
+  await runUntil(() => apnoea().isOn)
+  expect(apnoea().isDisabled).toBe(false)
+})
+
+it('covers the X3’s list only while it is read for the first time', async () => {
+  startWithWatch('X3', MOTHER)
+  const { rowOf } = mountList('X3')
+  await showApp()
+  expect([host.loading, rowOf('久坐提醒').status]).toEqual(['正在加载', '--'])
+  dropNow()
+  await runUntil(() => !host.loading)
+  await runUntil(() => useWatchStatusStore().isConnected)
+  expect(host.loading).toBeUndefined()
+  await runUntil(() => rowOf('心率预警').status === '已关闭')
+  expect(['久坐提醒', '用药提醒', '体温预警'].map(label => rowOf(label).status)).toEqual(['已关闭', '已开启', undefined])
+})
+
+it('tells a Huawei watch’s heart-rate alarms by the one that answers, and a sync without news from a failure', async () => {
+  const watch = startWithWatch('HUAWEI_10')
+  watch.memory.minHeartRateAlarm = 1
+  const { rowOf, show } = mountList('HUAWEI_10')
+  failWearKitCall('getRestingHeartRateHighAlarm', { resultCode: 1 }, 2)
+  await connectAndReport()
+  await runUntil(() => rowOf('心率预警').status === '已开启')
+  failWearKitCall('getRestingHeartRateLowAlarm', { resultCode: 1 })
+  show()
+  await runFor(20_000)
+  expect(rowOf('心率预警').status).toBe('已开启')
+
+  Object.assign(watch, { holdsSince: Date.now() + 60_000, wasCleared: true })
+  rowOf('同步数据').tap!()
+  await runUntil(() => toastTexts().length)
+  dropNow()
+  rowOf('同步数据').tap!()
+  await runUntil(() => toastTexts().length > 1)
+  expect(toastTexts()).toEqual(['暂无新数据可同步', '同步失败，请检查蓝牙连接'])
+})
