@@ -1,6 +1,7 @@
 // Who stands on the scale, and what it measures of him.
 import { storage } from '@/utils/storage'
 import { offerControls, phoneState } from '../../phone/controls'
+import { HEIGHTS } from '../../server/data/cast'
 import { randomFor } from '../../server/data/random'
 import { DAY } from '../../server/data/readings/calendar'
 import { USUAL_IMPEDANCE } from '../../server/scale/bodyComposition'
@@ -12,6 +13,8 @@ type Segment = [at20: number, at100: number]
 export interface Weighing {
   /** In kg, to a tenth. */
   weight: number
+  /** In cm. Only some scales measure it. */
+  height: number
   /** In whole ohms, at 50 and at 500 kHz. */
   resistance50: number
   resistance500: number
@@ -29,6 +32,8 @@ export function stepOnScale(changes: Partial<typeof person>) {
 
 offerControls({ stepOnScale })
 
+const USUAL_HEIGHT = 165
+
 const tenths = (value: number) => Math.round(value * 10) / 10
 
 /** The signed-in person steps on, with the weight of this hour of his life. */
@@ -40,6 +45,7 @@ export function weighPerson(): Weighing {
   const segment = (share: number): Segment => [tenths(impedance * share), tenths(impedance * share * 0.88)]
   return {
     weight: person.weight ?? sense('weight', now),
+    height: HEIGHTS[id] ?? USUAL_HEIGHT,
     resistance50: impedance,
     resistance500: Math.round(impedance * 0.86),
     segments: { leftArm: segment(0.62), rightArm: segment(0.6), leftLeg: segment(0.51), rightLeg: segment(0.49), trunk: segment(0.05) },

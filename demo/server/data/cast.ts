@@ -6,6 +6,9 @@ export const DAUGHTER = 1003
 /** The father's brother, who has not yet accepted his application. */
 export const UNCLE = 1004
 
+/** In cm. */
+export const HEIGHTS: Record<number, number> = { [FATHER]: 171, [MOTHER]: 158, [DAUGHTER]: 164, [UNCLE]: 169 }
+
 /** Counted back from the demo's start. */
 export const REGISTERED_DAYS_AGO: Record<number, number> = { [FATHER]: 430, [MOTHER]: 415, [DAUGHTER]: 260, [UNCLE]: 12 }
 

@@ -3,7 +3,7 @@ import { createHash } from 'node:crypto'
 import dayjs from 'dayjs'
 import { picture } from '../pictures/address'
 import { table } from '../state'
-import { bindingOf, DAUGHTER, FATHER, FATHERS_SCALE, FATHERS_WATCH, fourGBindingOf, MOTHER, MOTHERS_WATCH, UNCLE } from './cast'
+import { bindingOf, DAUGHTER, FATHER, FATHERS_SCALE, FATHERS_WATCH, fourGBindingOf, HEIGHTS, MOTHER, MOTHERS_WATCH, UNCLE } from './cast'
 import { historyNameOf } from './illnesses'
 
 export interface Person extends Omit<UserProfile, 'age' | 'sign' | 'historyName'> {
@@ -83,10 +83,10 @@ const unclesRecord = {
 }
 
 export const people = table(() => [
-  newPerson({ id: FATHER, phone: '13800000001', name: '陈建国', sex: '1', birthday: bornYearsAgo(68), height: 171, weight: 74.5, avatarUrl: picture('avatar', 'old-man-light'), bodyFatMac: FATHERS_SCALE.mac, ...fathersRecord, ...bindingOf(FATHERS_WATCH) }),
-  newPerson({ id: MOTHER, phone: '13800000002', name: '林秀英', sex: '2', birthday: bornYearsAgo(66), height: 158, weight: 58.2, avatarUrl: picture('avatar', 'old-woman-light'), ...mothersRecord, ...bindingOf(MOTHERS_WATCH), switches: { jfRuleStatus: 0 } }),
-  newPerson({ id: DAUGHTER, phone: '13800000003', name: '陈晓雯', sex: '2', birthday: bornYearsAgo(39), height: 164, weight: 55.6, switches: { storeStatus: 0 } }),
-  newPerson({ id: UNCLE, phone: '13800000004', name: '陈建华', sex: '1', birthday: bornYearsAgo(64), height: 169, weight: 69, avatarUrl: picture('avatar', 'man-white-hair-light'), ...unclesRecord, ...fourGBindingOf('ZE12', UNCLE) }),
+  newPerson({ id: FATHER, phone: '13800000001', name: '陈建国', sex: '1', birthday: bornYearsAgo(68), height: HEIGHTS[FATHER], weight: 74.5, avatarUrl: picture('avatar', 'old-man-light'), bodyFatMac: FATHERS_SCALE.mac, ...fathersRecord, ...bindingOf(FATHERS_WATCH) }),
+  newPerson({ id: MOTHER, phone: '13800000002', name: '林秀英', sex: '2', birthday: bornYearsAgo(66), height: HEIGHTS[MOTHER], weight: 58.2, avatarUrl: picture('avatar', 'old-woman-light'), ...mothersRecord, ...bindingOf(MOTHERS_WATCH), switches: { jfRuleStatus: 0 } }),
+  newPerson({ id: DAUGHTER, phone: '13800000003', name: '陈晓雯', sex: '2', birthday: bornYearsAgo(39), height: HEIGHTS[DAUGHTER], weight: 55.6, switches: { storeStatus: 0 } }),
+  newPerson({ id: UNCLE, phone: '13800000004', name: '陈建华', sex: '1', birthday: bornYearsAgo(64), height: HEIGHTS[UNCLE], weight: 69, avatarUrl: picture('avatar', 'man-white-hair-light'), ...unclesRecord, ...fourGBindingOf('ZE12', UNCLE) }),
 ])
 
 export const personById = (id: number) => people.find(person => person.id === id)!
