@@ -24,13 +24,11 @@ export interface WearOtaOptions {
   /** The watch can take commands. */
   isConnected: MaybeRefOrGetter<boolean>
   popupRef: Ref<Modal | undefined>
-  /** In percent. */
-  minimumBattery?: number
-  successMessage?: string
-  recoveryMessage?: string
 }
 
 const MINIMUM_BATTERY = 30
+/** After an upgrade their user has to reset them. */
+const MODELS_TO_RESET = ['X5', 'ET620']
 const MAX_TRIES = 3
 const HEALTH_TAB = '/pages/health/index'
 
@@ -40,12 +38,7 @@ type Failure = Partial<OtaFailure> & { isUserNotified?: boolean }
 const hidden = { visible: false, showsBar: false, percent: 0, text: '' }
 
 /** "在线升级" of a list of watch settings. The list shows `OtaUpgradeProgress` with the outputs that begin with `ota` or `show`. */
-export function useWearOta({ deviceType, deviceLabel = '设备', isConnected, popupRef, minimumBattery, successMessage, recoveryMessage }: WearOtaOptions) {
-  const lowestBattery = Number(minimumBattery) || MINIMUM_BATTERY
-  const messages = {
-    success: successMessage ?? `您好，在线升级已经完成，等待${deviceLabel}重启成功后即可正常使用，感谢您的配合！`,
-    recovery: recoveryMessage ?? `${deviceLabel}可能正在重启或安装固件，请勿重复升级。\n\n请连接充电器充电 30 分钟以上，等待 5～10 分钟后重试；若仍无法开机，请联系售后处理。`,
-  }
+export function useWearOta({ deviceType, deviceLabel = '设备', isConnected, popupRef }: WearOtaOptions) {
   const status = useWatchStatusStore()
   const model = () => toValue(deviceType)
   const name = () => model() || deviceLabel
@@ -109,7 +102,10 @@ export function useWearOta({ deviceType, deviceLabel = '设备', isConnected, po
   async function finish() {
     reset()
     firmware.forget()
-    const isRead = !hasLeft && await popupRef.value?.showModal({ title: '温馨提示', content: messages.success, showCancel: false, confirmText: '我知道了' })
+    const content = MODELS_TO_RESET.includes(model())
+      ? '您好，在线升级已经完成，请前往手表设置完成恢复出厂设置操作。感谢您的配合～'
+      : `您好，在线升级已经完成，等待${deviceLabel}重启成功后即可正常使用，感谢您的配合！`
+    const isRead = !hasLeft && await popupRef.value?.showModal({ content, showCancel: false, confirmText: '我知道了' })
     reconnect('success')
     if (isRead)
       uni.switchTab({ url: HEALTH_TAB })
@@ -122,10 +118,10 @@ export function useWearOta({ deviceType, deviceLabel = '设备', isConnected, po
     reconnect('failure')
     if (hasLeft || failure?.code === 'OTA_CANCELLED' || failure?.isUserNotified)
       return
-    if (mayBeInstalling)
-      popupRef.value?.showModal({ title: '升级未完成', content: messages.recovery, showCancel: false, confirmText: '我知道了' })
-    else
-      toast(failure?.message || '升级失败，请重试')
+    if (!mayBeInstalling)
+      return toast(failure?.message || '升级失败，请重试')
+    const content = `${deviceLabel}可能正在重启或安装固件，请勿重复升级。\n\n请连接充电器充电 30 分钟以上，等待 5～10 分钟后重试；若仍无法开机，请联系售后处理。`
+    popupRef.value?.showModal({ title: '升级未完成', content, showCancel: false, confirmText: '我知道了' })
   }
 
   async function start() {
@@ -154,8 +150,8 @@ export function useWearOta({ deviceType, deviceLabel = '设备', isConnected, po
       return '获取最新版本失败，请稍后重试'
     if (!firmware.url.value)
       return '当前已是最新版本'
-    if (!isStranded && !(Number(status.powerLevel) >= lowestBattery))
-      return `${deviceLabel}电量低于${lowestBattery}%，请充电后再进行升级。`
+    if (!isStranded && !(Number(status.powerLevel) >= MINIMUM_BATTERY))
+      return `${deviceLabel}电量低于${MINIMUM_BATTERY}%，请充电后再进行升级。`
   }
 
   async function handleOtaUpgrade() {

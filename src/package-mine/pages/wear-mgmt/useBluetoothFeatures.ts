@@ -44,8 +44,6 @@ export interface BluetoothFeatures {
   cards: BluetoothFeature[][]
   /** What the user reads when a sync has failed. */
   syncFailure?: (failure: unknown) => string
-  /** What the user reads after an upgrade, when the watch then wants more of him than its restart. */
-  upgradeMessage?: string
   /** No taps until the states have been read for the first time. */
   coversFirstRead?: boolean
   /** Only the link counts, and the states change only when the page shows. */
@@ -59,7 +57,7 @@ export const UPGRADE: BluetoothFeature = { ...subjects.upgrade, runs: 'upgrade',
 const SYNC_FAILED = '同步失败'
 
 /** The rows of a Bluetooth watch's list: their states as the watch tells them, and what a tap does. */
-export function useBluetoothFeatures({ device, cards: table, syncFailure = () => SYNC_FAILED, upgradeMessage, coversFirstRead, readsOnlyOnShow }: BluetoothFeatures, dialog: Ref<Modal | undefined>) {
+export function useBluetoothFeatures({ device, cards: table, syncFailure = () => SYNC_FAILED, coversFirstRead, readsOnlyOnShow }: BluetoothFeatures, dialog: Ref<Modal | undefined>) {
   const user = useUserStore()
   const watchStatus = useWatchStatusStore()
   const isEnabled = computed(() => watchStatus.isConnected && (readsOnlyOnShow || (user.userInfo.watchType ?? -1) !== -1))
@@ -69,7 +67,6 @@ export function useBluetoothFeatures({ device, cards: table, syncFailure = () =>
     // A list without the row asks for no version.
     isConnected: () => isEnabled.value && table.flat().some(({ runs }) => runs === 'upgrade'),
     popupRef: dialog,
-    successMessage: upgradeMessage,
   })
 
   const states = reactive<Record<string, FeatureState | undefined>>({})
