@@ -1,7 +1,7 @@
 import type { BarSeriesOption, LineSeriesOption } from 'echarts/charts'
 import type { ChartOption } from '@/components/ChartHost/echarts'
 import type { Figure } from '@/domain/vitals/vitalSigns'
-import { axisTooltip, categoryAxis, plotted, sevenBarWindow, slidingWindow, valueAxis } from '@/components/charts/look'
+import { axisTooltip, barSeries, categoryAxis, lineSeries, plotted, sevenBarWindow, slidingWindow, valueAxis } from '@/components/charts/look'
 import { colors } from '@/theme'
 
 export interface SleepPoint {
@@ -35,28 +35,13 @@ const FADED = 'rgba(37, 200, 208, 0.25)'
 const BAND_FILL = 'rgba(22, 196, 149, 0.04)'
 const BAND_EDGE = 'rgba(22, 196, 149, 0.4)'
 
-function shownLine(values: Figure[]): LineSeriesOption {
+function fadingBars(values: Figure[]): BarSeriesOption {
+  const colorStops = [{ offset: 0, color: colors.accent.DEFAULT }, { offset: 1, color: FADED }]
   return {
-    type: 'line',
-    data: values.map(plotted),
-    connectNulls: true,
-    symbol: 'circle',
-    symbolSize: 6,
-    color: colors.accent.DEFAULT,
-    lineStyle: { width: 3 },
-  }
-}
-
-function shownBars(values: Figure[]): BarSeriesOption {
-  return {
-    type: 'bar',
-    data: values.map(plotted),
+    ...barSeries(values),
     barWidth: '50%',
     barMaxWidth: 8,
-    itemStyle: {
-      borderRadius: [4, 4, 0, 0],
-      color: { type: 'linear', x: 0, y: 0, x2: 0, y2: 1, colorStops: [{ offset: 0, color: colors.accent.DEFAULT }, { offset: 1, color: FADED }] },
-    },
+    itemStyle: { borderRadius: [4, 4, 0, 0], color: { type: 'linear', x: 0, y: 0, x2: 0, y2: 1, colorStops } },
   }
 }
 
@@ -79,7 +64,7 @@ function tooltipText(label: string, point: SleepPoint = {}) {
 export function sleepChartOption(props: SleepChartProps): ChartOption {
   const { kind = 'line', chartData: { xData, data } = { xData: [], data: [] }, referenceBand: band } = props
   const values = data.map(point => point.value)
-  const series = kind === 'line' ? shownLine(values) : shownBars(values)
+  const series = kind === 'line' ? { ...lineSeries(values, colors.accent.DEFAULT), smooth: false } : fadingBars(values)
   return {
     xAxis: categoryAxis(xData),
     yAxis: axisOf(props),

@@ -96,8 +96,8 @@ export function describeVital(kind: VitalAnalysisKind, stats: Partial<VitalStats
       yAxisMax: Math.max(axis.max, Number(stats[highest]) || 0),
       yAxisTickCount: axis.ticks,
       referenceBand: band,
+      legend: [name, `参考区间 ${band === oxygenBand ? `>= ${band.min}` : `${band.min}- ${band.max}`}`],
     },
-    legend: [name, `参考区间 ${band === oxygenBand ? `>= ${band.min}` : `${band.min}- ${band.max}`}`],
     figures: figures(stats as VitalStats).map(figure => ({ ...figure, value: figure.value ?? '--' })),
     conclusion: isRisk ? undefined : stats.conclusion,
   }

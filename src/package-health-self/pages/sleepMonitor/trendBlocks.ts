@@ -110,10 +110,11 @@ function meanOf({ mean, unit }: TrendRow, stats: SleepTrendStats) {
   if (!mean)
     return
   const [label, field] = mean
-  const [hours, minutes] = splitMinutes(Math.round(numberOrZero(stats[field])))
+  const figure = stats[field] ?? '--'
+  const [hours, minutes] = splitMinutes(Math.round(Number(figure)))
   return {
     label,
-    parts: unit === '次' ? [{ value: stats[field] ?? '--', unit }] : [{ value: hours, unit: '小时' }, { value: minutes, unit: '分钟' }],
+    parts: unit === '次' || Number.isNaN(hours) ? [{ value: figure, unit }] : [{ value: hours, unit: '小时' }, { value: minutes, unit: '分钟' }],
     change: stats[`${field}Diff`],
     unit: unit === '次' ? unit : '分钟',
   }

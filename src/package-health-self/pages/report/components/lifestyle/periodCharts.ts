@@ -22,7 +22,7 @@ const monthOf = (date: string) => reportDateUtils.getTimeForFomart(date, 'MM月'
 export function scoreOption({ trendList }: SleepPeriodSummary, reportType: number): ChartOption {
   const labels = trendList?.map(({ time }) => reportType === ReportInfoType.Year ? monthOf(time) : time) ?? []
   const scores = trendList?.map(({ score }) => Number(score) > 0 ? Number(score) : null) ?? []
-  const line: LineSeriesOption = { ...lineSeries(scores), smooth: false, symbol: 'emptyCircle', clip: false }
+  const line: LineSeriesOption = { ...lineSeries(scores), smooth: false, symbol: 'emptyCircle', showAllSymbol: true, clip: false }
   return {
     xAxis: periodAxis(labels),
     yAxis: valueAxis({ min: 0, max: 100, interval: 20 }),

@@ -8,7 +8,7 @@ const results = [
   { code: 3, name: '疑似房颤', color: colors.caution.DEFAULT },
 ]
 
-export const pulseWaveLegend = results.map(({ code, name, color }) => ({ label: code === 1 ? '未见心率异常' : name, color }))
+export const pulseWaveLegend = { texts: ['未见心率异常', '疑似早搏', '疑似房颤'], dots: results.map(({ color }) => color) }
 
 /** How often each result came up in each hour of the day. */
 export function pulseWaveHours({ dataList }: PulseWaveDay): StackBarChartData {
