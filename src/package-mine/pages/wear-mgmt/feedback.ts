@@ -2,8 +2,11 @@ import { toast } from '@/utils/toast'
 
 /** Logs a failed setting, and tells the user unless the watch's runtime has already said why. */
 export function tellFailure(logText: string, failure: unknown, text: string) {
+  const { isUserNotified, message } = (failure ?? {}) as { isUserNotified?: boolean, message?: string }
+  if (isUserNotified)
+    return console.log(logText, message)
   console.error(logText, failure)
-  if (text && !(failure as { isUserNotified?: boolean } | undefined)?.isUserNotified)
+  if (text)
     toast(text)
 }
 
