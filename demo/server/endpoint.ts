@@ -10,6 +10,8 @@ export interface Call<User> {
   origin: string
   /** The phone's time zone, in minutes east of Greenwich. */
   phoneZone: number
+  /** `demo.setScaleSaves(false)` in the browser. */
+  refusesWeighings: boolean
 }
 
 type Handler<User> = (call: Call<User>) => unknown

@@ -28,7 +28,7 @@ async function answer(c: Context, handler: Routes[keyof Routes]) {
   const user = personOfSession(c.req.header('Authorization'), c.req.header('auth-id'))
   const body = await readBody(c)
   const phoneZone = Number(getCookie(c, 'phone-zone') ?? -new Date().getTimezoneOffset())
-  const call = { body, params: { ...c.req.query(), ...body as object, ...c.req.param() }, origin: new URL(c.req.url).origin, phoneZone }
+  const call = { body, params: { ...c.req.query(), ...body as object, ...c.req.param() }, origin: new URL(c.req.url).origin, phoneZone, refusesWeighings: getCookie(c, 'scale-saves') === 'refused' }
   const result = await ('open' in handler
     ? handler.open({ ...call, user })
     : handler({ ...call, user: user ?? refuse('登录状态已过期，请重新登录', 401) }))

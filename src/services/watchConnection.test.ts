@@ -9,7 +9,7 @@ import { FATHER, personById } from '~demo/server/data/people'
 import { envelope, host } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
 import { handleHide } from './lifecycle'
-import { listenForWatchConnect, requestWatchConnect } from './watchConnection'
+import { listenForWatchConnect, requestWatchConnect, reserveBluetooth } from './watchConnection'
 
 const ADDRESS = personById(FATHER).bluetooth!
 const AFTER_BINDING = { source: 'bind', clearHistoryAfterConnect: true, deviceId: ADDRESS }
@@ -120,4 +120,14 @@ it('keeps the token out of the log, which is uploaded', async () => {
   expect(watch.error.mock.calls).toEqual([
     ['刷新手表绑定信息失败', { source: 'test', error: expect.objectContaining({ config: { url: '/customer/index/setup', custom: { auth: true } } }) }],
   ])
+})
+
+it('connects nothing while a page needs Bluetooth for another device, not even in a task that has begun, and then asks again', async () => {
+  const running = requestWatchConnect()
+  const giveBack = reserveBluetooth('page')
+  await running
+  await requestWatchConnect({ source: 'app.onShow' })
+  expect(watch.connect).not.toHaveBeenCalled()
+  giveBack()
+  await vi.waitFor(() => expect(watch.connect).toHaveBeenCalledOnce())
 })

@@ -13,6 +13,8 @@ let runningTask: Promise<void> | undefined
 let lateBinding: string | undefined
 /** The app was hidden, or its user changed, after the last request. */
 let isCalledOff = false
+/** How many pages have the phone's Bluetooth to themselves. */
+let reservations = 0
 let stopListening: (() => void) | undefined
 
 /** The Bluetooth watch that the back end has on record now, when it may be connected. */
@@ -33,6 +35,8 @@ async function watchToConnect(source: string) {
     return void bluetoothLogger.log('跳过手表蓝牙连接：OTA 升级中', { source })
   if (isCalledOff)
     return void bluetoothLogger.log('跳过手表蓝牙连接：应用已进入后台', { source })
+  if (reservations)
+    return void bluetoothLogger.log('跳过手表蓝牙连接：其他设备正在使用蓝牙', { source })
   return { deviceId, deviceType, watchType }
 }
 
@@ -85,6 +89,16 @@ export function requestWatchConnect(request?: WatchConnectRequest) {
 /** Stops a task that is still waiting for the back end. */
 export function callOffWatchConnect() {
   isCalledOff = true
+}
+
+/** For a page that measures with another device: no watch is connected until it calls the returned function, which asks for the watch again. */
+export function reserveBluetooth(source: string) {
+  reservations++
+  return () => {
+    reservations--
+    if (!isCalledOff)
+      void requestWatchConnect({ source })
+  }
 }
 
 /** For the app's going to the background. */

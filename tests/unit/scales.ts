@@ -1,11 +1,14 @@
 // The scale SDK beside a simulated scale and the vendor's cloud, in virtual time.
+import type { BodyFatMeasurement } from '@/domain/scale/bodyFatMeasurement'
 import type { ScaleOperation, ScaleSdkConfig } from '@/package-health/body-fat-scale/api/config'
 import type { ScaleDevice } from '@/package-health/body-fat-scale/api/device'
 import type { ScaleDeviceEventListener } from '@/package-health/body-fat-scale/api/listeners'
+import type { HandleAction } from '@/package-health/body-fat-scale/measuring/BodyFatScaleSession'
 import type { SimulatedScale } from '~demo/devices/scales/SimulatedScale'
 import { vi } from 'vitest'
 import { checkBleEnvironment, forgetAskedPermissions } from '@/bluetooth/ble/environment'
 import { FerloScaleApi } from '@/package-health/body-fat-scale/FerloScaleApi'
+import { bodyFatScaleSession } from '@/package-health/body-fat-scale/measuring/BodyFatScaleSession'
 import { scaleSettings } from '@/package-health/body-fat-scale/settings'
 import { putInAir } from '~demo/devices/central'
 import { FATHER, personById } from '~demo/server/data/people'
@@ -29,13 +32,18 @@ export function listenToScale() {
   return { events, listener, heard }
 }
 
-/** The SDK, started and ready to search. */
-export async function startScaleApi(config: Partial<ScaleSdkConfig> = {}) {
+/** Virtual time, the father, and his leave to use Bluetooth. */
+async function getReady() {
   if (!vi.isFakeTimers())
     vi.useFakeTimers({ now: START })
   signInAs(FATHER)
   forgetAskedPermissions()
   await settled(checkBleEnvironment())
+}
+
+/** The SDK, started and ready to search. */
+export async function startScaleApi(config: Partial<ScaleSdkConfig> = {}) {
+  await getReady()
   const api = new FerloScaleApi({ appId: scaleSettings.appId, ...config })
   const errors: unknown[] = []
   api.onError = error => errors.push(error)
@@ -55,4 +63,25 @@ export async function connectScale(scale: SimulatedScale, operation: Partial<Sca
   await settled(api.createBleConnection(device, listener, { user: fatherOnScale(), ...operation }))
   const call = (method: string, ...args: unknown[]) => settled(api.callProtocolMethodAsync(device.deviceId, method, args))
   return { api, errors, device, events, heard, call }
+}
+
+/** The father measures with this scale as the app has him do it, but without its page. End the test with `disconnectDevice`. */
+export async function openScaleSession(scale: SimulatedScale) {
+  await getReady()
+  putInAir(scale)
+  const session = bodyFatScaleSession
+  const actions: Parameters<HandleAction>[] = []
+  const types = () => actions.map(([type]) => type)
+  session.initBluetoothManager()
+  session.setUserInfo({ ...fatherOnScale(), mac: scale.mac, userId: FATHER })
+  session.setHandleAction((...action) => actions.push(action))
+
+  /** Gives the outcome: the measurement, or nothing after a failure. */
+  async function measure() {
+    const before = actions.length
+    session.startScanDevice()
+    const [, outcome] = await runUntil(() => actions.slice(before).find(([type]) => ['getDataSuccess', 'noData'].includes(type)))
+    return outcome as BodyFatMeasurement | undefined
+  }
+  return { session, actions, types, measure }
 }

@@ -1,5 +1,7 @@
 // The family's scale, of whatever make it is at the moment.
 import type { SimulatedScale } from './SimulatedScale'
+import { ApiModel } from '@/api/model'
+import { MeterKind } from '@/domain/devices/meters'
 import { offerControls, onPhoneReset, phoneState } from '../../phone/controls'
 import { FATHERS_SCALE } from '../../server/data/cast'
 import { OrdinaryScale } from './ordinary'
@@ -35,5 +37,13 @@ function setScaleCloud(isUp: boolean) {
   document.cookie = `scale-cloud=${isUp ? 'up' : 'down'}; path=/`
 }
 
-offerControls({ giveScale, setScaleCloud })
+/** The back end saves weighings again, or refuses them. */
+function setScaleSaves(areTaken: boolean) {
+  document.cookie = `scale-saves=${areTaken ? 'taken' : 'refused'}; path=/`
+}
+
+/** `demo.bindScaleAs('A22')`: the user's scale passes for another model, with which the app may not be able to measure. */
+const bindScaleAs = (modelType: string) => ApiModel.device.BindDeviceBySn({ mac: FATHERS_SCALE.mac, deviceType: MeterKind.Scale, modelType })
+
+offerControls({ giveScale, setScaleCloud, setScaleSaves, bindScaleAs })
 onPhoneReset(() => made.clear())

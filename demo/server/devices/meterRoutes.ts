@@ -14,7 +14,7 @@ function ownerOf(personId: number) {
 
 export const meters: Routes = {
   'POST customer/device/bindList': ({ user, params }): BoundMeter[] =>
-    metersOf(personShown(user, params.userId), Number(params.deviceType)).map(({ sn, mac, modelType, boundAt }) => ({ sn, mac, modelType, bindTime: timeText(boundAt) })),
+    metersOf(personShown(user, params.userId), Number(params.deviceType)).map(({ kind, sn, mac, modelType, boundAt }) => ({ sn, deviceType: kind, mac, modelType, bindTime: timeText(boundAt) })),
 
   'POST customer/device/findDeviceBySn': ({ user, params }): SnDeviceInfo | undefined => {
     const meter = meterBySn(params.sn)

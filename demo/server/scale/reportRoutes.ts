@@ -39,7 +39,9 @@ function bodyOf(sent: BodyFatMeasurement): BodyComposition | undefined {
 
 /** A report and the record of its weight are one row of the health records, and have one id. */
 export const bodyFatReports: Routes = {
-  'POST customer/device/savePbfRecord': ({ user, params }) => {
+  'POST customer/device/savePbfRecord': ({ user, params, refusesWeighings }) => {
+    if (refusesWeighings)
+      refuse('保存失败，请稍后再试')
     const sent = params as BodyFatMeasurement
     const person = personShown(user, sent.userId)
     const record = {

@@ -1,4 +1,4 @@
-import type { SnDeviceInfo } from '@/domain/devices/meters'
+import type { BoundMeter, MeterKind, SnDeviceInfo } from '@/domain/devices/meters'
 import type { BodyFatMeasurement } from '@/domain/scale/bodyFatMeasurement'
 import type { BluetoothLogBatch } from '@/domain/watch/bluetoothLog'
 import type { Lite4GSettings } from '@/domain/watch/lite4G'
@@ -12,7 +12,7 @@ export const device = {
   BindDeviceBySn: post('/customer/device/bind'),
   DeleteDevice: get('/customer/user/deleteHistoryDevice'),
   FindDeviceBySn: post<SnDeviceInfo | null, { sn: string }>('/customer/device/findDeviceBySn'),
-  GetBindDeviceList: post('/customer/device/bindList'),
+  GetBindDeviceList: post<BoundMeter[] | null, { deviceType: MeterKind }>('/customer/device/bindList'),
   GetInfraredRecordCount: get<number | null>('/customer/infraredDeviceRecord/findUserRecordCount'),
   // Asked on every new link, without a word to the user.
   GetWatchVersion: post<{ versionCode?: string, url?: string } | null, { versionCode: string, deviceType: string }>('customer/version/getWatchVersion', { custom: { loading: false, silent: true } }),

@@ -16,6 +16,7 @@ export type IotDeviceTypeCode = `${MeterKind}`
 export interface BoundMeter {
   /** The serial number. */
   sn: string
+  deviceType?: MeterKind
   /** Of a scale. */
   mac?: string
   modelType?: string

@@ -18,6 +18,7 @@ import { readJsonQuery, replacePage } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
+import { announceNewRecord } from '../announceNewRecord'
 import { resultPageOf } from './entryPages'
 import { useRemark } from './useRemark'
 
@@ -70,10 +71,7 @@ export function useEntryForm({ kind, userId, formType, edited }: EntryRequest, p
 
   async function add(draft: EntryDraft) {
     const { data: tips } = await ApiModel.main.addHealthData(toSend(draft))
-    emitAppEvent('addDataRefresh', `${kind}`)
-    emitAppEvent('addDataRefresh-home', `${kind}`)
-    emitAppEvent('addDataRefresh-detail', 'add-detail')
-    emitAppEvent('addDataRefresh-clockin', 'add-detail')
+    announceNewRecord(kind)
     if (page.refreshesPoints) {
       emitAppEvent('refresh-integral', '')
       emitAppEvent('refresh-integral-mine', '')

@@ -3,6 +3,7 @@ import type { ScaleDevice } from './device'
 import type { HttpRequest } from './FerloNative'
 import type { AdapterState, BleFailure, FoundDevice } from '#phone/ble'
 import type { BleAdvertiser } from '#phone/bleAdvertiser'
+import { withTimeout } from '@/utils/tools/timing'
 import * as phone from '#phone/ble'
 import { createBleAdvertiser } from '#phone/bleAdvertiser'
 import { bufferToBytes, bytesToSpacedHex, byteToHex } from '../vocabulary/bytes'
@@ -18,6 +19,9 @@ const TIMED_OUT = 10012
 /** Scales need a while after the link is up, and again before each notification. */
 const BEFORE_SERVICES = 3000
 const BEFORE_NOTIFY = 1000
+
+/** The phone keeps the time of a connect by itself, but may leave the call unanswered. */
+const CONNECT_GRACE = 1000
 
 /** These tell of themselves by name only. */
 const NAMED_WITHOUT_DATA = 'Deviror'
@@ -103,7 +107,8 @@ export class FerloNativeMP extends FerloNative {
   /** The link-up is reported to the listener, and so is a time-out, with which the call resolves too. */
   async createBleConnection(device: ScaleDevice, timeout = 15_000) {
     const { deviceId } = device
-    await phone.connect(deviceId, timeout).catch((failure) => {
+    const unanswered = () => Object.assign(new Error('连接设备无响应'), { errCode: TIMED_OUT })
+    await withTimeout(phone.connect(deviceId, timeout), timeout + CONNECT_GRACE, unanswered).catch((failure) => {
       if (errCodeOf(failure) === TIMED_OUT)
         return this.onConnectOverTime(deviceId)
       if (!ALREADY_CONNECTED.includes(errCodeOf(failure)))

@@ -1,0 +1,117 @@
+import type { UserProfile } from '@/domain/account/user'
+import type { BoundMeter } from '@/domain/devices/meters'
+import type { BodyFatMeasurement } from '@/domain/scale/bodyFatMeasurement'
+import type { HandleAction } from '@/package-health/body-fat-scale/measuring/BodyFatScaleSession'
+import { onShow } from '@dcloudio/uni-app'
+import { ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { disconnectWatch } from '@/bluetooth/runtime'
+import { MeterKind } from '@/domain/devices/meters'
+import { RecordType } from '@/domain/vitals/metricCodes'
+import { announceNewRecord } from '@/features/records/announceNewRecord'
+import { onOwnerEnd } from '@/hooks/onOwnerEnd'
+import { usePageTimer } from '@/hooks/usePageTimer'
+import { ACTION_TYPE, scaleBrandByModelType, scaleSessionByModelType } from '@/package-health/body-fat-scale/measuring/BodyFatScaleSession'
+import { scaleBleCore } from '@/package-health/body-fat-scale/measuring/ScaleBleCore'
+import { reserveBluetooth } from '@/services/watchConnection'
+import { appCache } from '@/utils/cache'
+import { leavePage } from '@/utils/leavePage'
+import { replacePage } from '@/utils/route'
+import { toast } from '@/utils/toast'
+import { checkEnvironment, findBoundScale, tellObstacle } from './preparation'
+
+export type MeasureView = 'ready' | 'measuring' | 'failed'
+
+/** Measures with the user's scale whenever the page is shown, and leads on to the report. */
+export function useBodyFatMeasure() {
+  const view = ref<MeasureView>('ready')
+  /** In kg, as the scale has told it last; 0 when it has told none. */
+  const weight = ref(0)
+  const { after } = usePageTimer()
+  const returnBluetooth = reserveBluetooth('bodyFatMeasure.unload')
+  let scale: Partial<BoundMeter> = {}
+  /** Raised whenever the page is shown or left: a start under an older number stops. */
+  let visit = 0
+
+  const session = () => scaleSessionByModelType[scale.modelType ?? '']
+
+  async function save(measurement: BodyFatMeasurement) {
+    console.log('保存测量数据:', measurement)
+    try {
+      const { data: pbfId } = await ApiModel.device.SaveBodyFatRecord(measurement)
+      announceNewRecord(RecordType.Weight)
+      toast('测量成功')
+      after(1500, () => replacePage('/health/pages/bodyFatReport/bodyFatReport', { pbfId, isMeasure: true }))
+    }
+    catch {
+      view.value = 'failed'
+    }
+  }
+
+  function handleAction(...[type, payload]: Parameters<HandleAction>) {
+    switch (type) {
+      case ACTION_TYPE.START_GET_DATA:
+        view.value = 'measuring'
+        break
+      case ACTION_TYPE.GET_UNSTEADY_WEIGHT:
+        view.value = 'measuring'
+        weight.value = payload.weight
+        break
+      case ACTION_TYPE.GET_DATA_SUCCESS:
+        save(payload)
+        break
+      case ACTION_TYPE.CLOSE_BLUETOOTH:
+        view.value = 'ready'
+        break
+      case ACTION_TYPE.OPEN_BLUETOOTH:
+        start()
+        break
+      default:
+        view.value = 'failed'
+    }
+  }
+
+  function measure() {
+    const { deviceType, modelType = '', mac } = scale
+    const chosen = session()
+    if (modelType && !chosen)
+      return toast(`${scaleBrandByModelType[modelType] ?? '当前体脂秤'}暂不支持测量，请更换其他设备`)
+    if (deviceType !== MeterKind.Scale || !chosen)
+      return toast('未绑定体脂秤设备')
+    const { id, height, sex, birthday } = appCache.get('user-info') || {} as UserProfile
+    chosen.setUserInfo({ mac, userId: id, height: height ?? 0, gender: sex === '1' ? 1 : 0, birthday })
+    chosen.setHandleAction(handleAction)
+    chosen.startScanDevice()
+  }
+
+  async function start() {
+    const own = ++visit
+    const isCurrent = () => own === visit
+    view.value = 'ready'
+    await scaleBleCore.stopBle()
+    if (!isCurrent())
+      return
+    uni.showLoading({ title: '正在加载' })
+    await disconnectWatch().catch(error => console.error('体脂测量前断开手表失败', error))
+    uni.hideLoading()
+    const found = isCurrent() && await findBoundScale()
+    const environment = isCurrent() && await checkEnvironment()
+    if (!isCurrent() || !found || !environment)
+      return
+    if (!environment.status) {
+      tellObstacle(environment)
+      return leavePage()
+    }
+    scale = found
+    session()?.initBluetoothManager()
+    after(1000, () => isCurrent() && measure())
+  }
+
+  onShow(start)
+  onOwnerEnd(() => {
+    visit++
+    scaleBleCore.stopBle().then(returnBluetooth)
+  })
+
+  return { view, weight, measure }
+}
