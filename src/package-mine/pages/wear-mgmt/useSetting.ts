@@ -69,7 +69,7 @@ export function useSetting<Value extends object>({ name, initial, read, write, o
     isBusy.value = false
   }
 
-  async function put(writing: Promise<unknown> | undefined, savedText: string, notSavedText = notSaved) {
+  async function put(writing: Promise<unknown>, savedText: string, notSavedText = notSaved) {
     isBusy.value = true
     try {
       await writing
@@ -102,14 +102,15 @@ export function useSetting<Value extends object>({ name, initial, read, write, o
     if (isBusy.value || !former)
       return false
     const value = setting.value = { ...former, ...patch }
-    const isWritten = await put((own.write ?? write)?.(value), savedText, own.notSaved)
+    const writing = async () => (own.write ?? write)?.(value)
+    const isWritten = await put(writing(), savedText, own.notSaved)
     if (!isWritten)
       setting.value = former
     return isWritten
   }
 
-  // A page that opened before the watch was there fills itself as soon as it is.
-  onOwnerEnd(watch(() => useWatchStatusStore().isConnected, isConnected => isConnected && status.value === 'failed' && load()))
+  // A page that opened before the watch was there fills itself as soon as it is. What the user is editing stays.
+  onOwnerEnd(watch(() => useWatchStatusStore().isConnected, isConnected => isConnected && status.value === 'failed' && !setting.value && load()))
 
   return { setting, status, isBusy, load, save, change }
 }
