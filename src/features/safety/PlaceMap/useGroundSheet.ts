@@ -5,7 +5,7 @@ import { metresPerPixel, minus, placeAt, worldPointOf } from '@/domain/safety/ge
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { drawGround } from '#phone/mapGround'
 
-const REST_MS = 150
+const REST_MS = 300
 
 /**
  * The ground under the web's own map. It is drawn on a sheet that reaches one map's width beyond every edge, so that

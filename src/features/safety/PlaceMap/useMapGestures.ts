@@ -38,13 +38,18 @@ export function useMapGestures(view: Ref<MapView>) {
     grip = { place: placeUnder(middle), spread, zoom: view.value.zoom }
   }
 
-  function pointOf({ clientX, clientY, currentTarget }: MouseEvent) {
+  /** The map's middle on the screen. It is asked for once in a gesture, since the answer costs a layout. */
+  let middleOnScreen: Point = { x: 0, y: 0 }
+  const pointOf = ({ clientX, clientY }: MouseEvent) => minus({ x: clientX, y: clientY }, middleOnScreen)
+
+  function findMiddle({ currentTarget }: Event) {
     const { left, top, width, height } = (currentTarget as Element).getBoundingClientRect()
-    return { x: clientX - left - width / 2, y: clientY - top - height / 2 }
+    middleOnScreen = { x: left + width / 2, y: top + height / 2 }
   }
 
   function press(event: PointerEvent) {
     (event.currentTarget as Element).setPointerCapture(event.pointerId)
+    findMiddle(event)
     fingers.set(event.pointerId, pointOf(event))
     hold()
   }
@@ -64,6 +69,7 @@ export function useMapGestures(view: Ref<MapView>) {
 
   function turnWheel(event: WheelEvent) {
     event.preventDefault()
+    findMiddle(event)
     const point = pointOf(event)
     putUnder(placeUnder(point), point, withinLimits(view.value.zoom - event.deltaY / WHEEL_STEP, view.value.zoom))
   }
