@@ -12,7 +12,7 @@ export function useWeekChoice(take: (days: WeekDays) => void) {
   onShow(endChoice)
   onOwnerEnd(endChoice)
 
-  return (days: WeekDays, title?: string) => {
+  return (days: WeekDays, title: string) => {
     endChoice()
     stopListening = onAppEvent('updateSelectWeek', list => take(list.map(({ value }) => value)))
     openPage('/package-mine/pages/select-week/index', { weekList: weekListOf(days), title })
