@@ -10,15 +10,15 @@ import { HealthStatusCode } from '@/domain/reports/healthStatus'
 import { organPeriods } from '@/domain/reports/organs'
 import { REPORT_DAY_START, ReportInfoType } from '@/domain/reports/reportPeriods'
 import { profileOf } from '../data/people'
-import { minutesAsleep, nightsOf, readingsOf, scoreOfNight, wearOf } from '../data/readings'
-import { dayOf, timeOn } from '../data/readings/calendar'
+import { minutesAsleep, nightsOf, scoreOfNight, wearOf } from '../data/readings'
+import { timeOn } from '../data/readings/calendar'
 import { timeText } from '../records/recordAnswer'
 import { deep, light, segmentsOf } from '../sleep/watchNight'
 import { mean } from '../vitals/monitorPeriods'
 import { analysisTextsOf, analysisWithoutFigures } from './analysisTexts'
 import { dayHealthOf, healthOver } from './dayHealth'
 import { physiologicalMetricsOf } from './metrics'
-import { blocksOf, reportDaysOf, spanOf } from './reportDays'
+import { blocksOf, readingsByDay, reportDaysOf, spanOf } from './reportDays'
 import { motionAnalysisOf } from './steps'
 
 type Metrics = Record<string, MetricStatistics>
@@ -34,7 +34,7 @@ function sleepFigures(nights: Night[]) {
 
 function signDataOf(person: Person, days: ReportDay[], metrics: Metrics, { avgSteps, list }: MotionAnalysis, nights: Night[]): ReportSignData {
   const figuresOf = ({ avg, min, max, count }: MetricStatistics) => ({ avg, min, max, count })
-  const daysWith = (metric: GradedMetric) => new Set(readingsOf(person, metric, ...spanOf(days)).map(({ time }) => dayOf(time))).size
+  const daysWith = (metric: GradedMetric) => readingsByDay(person, metric, days).filter(({ length }) => length).length
   const steps = list!.flatMap(({ steps }) => steps ? Number(steps) : [])
   return {
     hr: figuresOf(metrics.hrMean),
