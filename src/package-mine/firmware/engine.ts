@@ -5,7 +5,7 @@ import { bleCodeOf, BleErrorCode } from '@/bluetooth/ble/errors'
 import { withTimeout } from '@/utils/tools/timing'
 import { getAdapterState, onAdapterState, openAdapter } from '#phone/ble'
 import { logOtaError, OtaError } from './errors'
-import { callInTask, reportProgress, stopOtaTask, tellCaller } from './task'
+import { callInTask, stopOtaTask, tellCaller } from './task'
 
 /** What an engine adds to the frame that all of them share. */
 export interface OtaEngineParts<Task extends OtaTask> {
@@ -86,11 +86,11 @@ export function createOtaEngine<Task extends OtaTask>(engine: OtaEngineParts<Tas
     active = undefined
 
     if (failure) {
-      reportProgress(task, 0, failure.stage, 'failed')
+      tellCaller(options.onProgress, { progress: task.highest[failure.stage] ?? 0, stage: failure.stage, status: 'failed' })
       tellCaller(options.onFail, failure)
     }
     else {
-      reportProgress(task, 100, 'firmware', 'confirmed')
+      tellCaller(options.onProgress, { progress: 100, stage: 'firmware', status: 'confirmed' })
       tellCaller(options.onSuccess, { success: true, deviceId: options.deviceId })
     }
   }

@@ -119,7 +119,10 @@ export function tellCaller<Payload>(callback: ((payload: Payload) => void) | und
   }
 }
 
+/** Ignored once the upgrade itself has ended: a vendor's library may still talk then. */
 export function reportProgress(task: OtaTask, progress: number, stage: OtaStage, status: OtaStatus = 'progress') {
+  if (task.isOver)
+    return
   const percent = Math.min(100, Math.max(0, Math.round(Number(progress) || 0)))
   const highest = Math.max(percent, task.highest[stage] ?? 0)
   task.stage = stage
