@@ -1,11 +1,11 @@
 import type { OtaFailure, OtaProgress, OtaStartOptions } from '@/bluetooth/driver/ota'
 import type { Watch } from '~demo/devices/watches'
-import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
 import { strandedWatch } from '@/bluetooth/strandedWatches'
 import { dropUpgradeAt, setBluetooth, setOutOfRange, spoilPackets } from '~demo/devices/switches'
 import { addStranger } from '~demo/devices/watches'
 import { failBleCall } from '~demo/phone/ble'
-import { failDownloads } from '~demo/phone/files'
+import { failDownloads, phoneFiles } from '~demo/phone/files'
 import { setPermission } from '~demo/phone/permissions'
 import { firmwareReleases } from '~demo/server/watch/firmware'
 import { recordWrites, runFor, runUntil, startWithWatch } from '~tests/unit/watches'
@@ -75,6 +75,20 @@ describe('an upgrade', () => {
     firmwareReleases.push({ models: ['T1'], version: '2.0.0.2', image: IMAGE.length < size ? new Uint8Array(size).fill(7) : IMAGE.slice(0, size) })
     const { outcome } = await upgrade({ firmwareUrl: `${PACKAGES}/2.0.0.2.bin?from=app` })
     expect([outcome, watch.version]).toEqual(['success', '2.0.0.2'])
+  })
+
+  it('takes the next way when the phone\'s own downloader or its first way to read fails', async () => {
+    const files = phoneFiles()!
+    const { readers } = files
+    const tried: string[] = []
+    function failing(name: string) {
+      tried.push(name)
+      return Promise.reject(new Error(name))
+    }
+    onTestFinished(() => void Object.assign(files, { download: undefined, readers }))
+    Object.assign(files, { download: () => ({ outcome: failing('download'), abort() {} }), readers: { broken: () => failing('read'), ...readers } })
+    expect((await upgrade()).outcome).toBe('success')
+    expect(tried).toEqual(['download', 'read'])
   })
 
   it('writes nothing to the half upgraded watch of a stranger', async () => {
