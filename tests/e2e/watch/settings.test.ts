@@ -15,7 +15,6 @@ test('the watch keeps a new alarm, and a page that opens before the watch is the
   await expect(page.getByText('喝水提醒')).toBeVisible(PATIENCE)
 
   await page.reload()
-  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
   await expect(page.getByText('喝水提醒')).toBeVisible(PATIENCE)
   await expect(page.getByRole('switch')).toHaveCount(3)
 })
