@@ -62,7 +62,10 @@ export function createOtaEngine<Task extends OtaTask>(engine: OtaEngineParts<Tas
     let stopWatching: (() => void) | undefined
     try {
       await callInTask(task, ensureBluetoothAvailable)
-      stopWatching = onAdapterState(({ available }) => available === false && stopOtaTask(task))
+      stopWatching = onAdapterState(({ available }) => {
+        if (available === false && stopOtaTask(task))
+          console.log('检测到系统蓝牙已关闭，开始取消 OTA')
+      })
       await engine.upgrade(task)
     }
     catch (error) {

@@ -6,7 +6,7 @@ import { bytesToHex } from '@/bluetooth/hex'
 import { pauseTask, waitInTask } from '../task'
 import { logT1Ota } from './log'
 import { isDisconnectError } from './T1OtaBle'
-import { T1OtaError } from './task'
+import { createT1OtaError } from './task'
 
 /** The first eight digits are enough to know each by. */
 const SERVICES = ['0000FFF0', '00006287', '0000D0FF']
@@ -33,7 +33,7 @@ export class T1DfuAdapter {
 
   constructor(private readonly ble: T1OtaBle, private readonly task: T1OtaTask) {}
 
-  /** Finds the characteristics of the connected device. Notifications of the normal mode's are switched on: the watch expects it. */
+  /** Finds the characteristics of the connected device, and switches the normal mode's notifications on. */
   async discoverOtaGattServices() {
     const { ble, found } = this
     for (const { uuid: serviceId, isPrimary } of await ble.getServices()) {
@@ -82,7 +82,7 @@ export class T1DfuAdapter {
     const deviceId = await waitInTask<string>(this.task, (resolve, reject) => this.scanForTargets(id => strangers.includes(id) || resolve(id), reject), {
       ms: SCAN_TIMEOUT_MS,
       atLimit: () => {
-        throw new T1OtaError(this.task, 'OTA_DFU_SCAN_TIMEOUT', `扫描 ${TARGET_NAME} 超时`)
+        throw createT1OtaError(this.task, 'OTA_DFU_SCAN_TIMEOUT', `扫描 ${TARGET_NAME} 超时`)
       },
     })
     logT1Ota('BleAdapter', `连接 ${TARGET_NAME} 设备`, { deviceId })
@@ -123,7 +123,7 @@ export class T1DfuAdapter {
     }), {
       ms: FINISH_TIMEOUT_MS,
       atLimit: () => {
-        throw new T1OtaError(this.task, 'OTA_FINISH_ACK_TIMEOUT', `等待 0x03 notify 超时(${FINISH_TIMEOUT_MS}ms)`, { recoverable: false })
+        throw createT1OtaError(this.task, 'OTA_FINISH_ACK_TIMEOUT', `等待 0x03 notify 超时(${FINISH_TIMEOUT_MS}ms)`, { recoverable: false })
       },
     })
   }

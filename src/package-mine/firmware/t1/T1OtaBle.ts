@@ -2,17 +2,18 @@ import type { T1OtaTask } from './task'
 import type { CharacteristicAddress, FoundDevice, LinkChange, ValueChange } from '#phone/ble'
 import { bleCodeOf, BleError, BleErrorCode } from '@/bluetooth/ble/errors'
 import { isAndroid } from '@/utils/tools/system'
-import { sleep } from '@/utils/tools/timing'
+import { sleep, withTimeout } from '@/utils/tools/timing'
 import * as phone from '#phone/ble'
 import { callInTask, pauseTask } from '../task'
 import { logT1Ota } from './log'
-import { T1OtaError } from './task'
+import { createT1OtaError } from './task'
 
 export const MTU = 247
 
 const CONNECT_TIMEOUT_MS = 10_000
 const CALL_TIMEOUT_MS = 10_000
 const WRITE_DELAY_MS = 2
+const DISCONNECT_TIMEOUT_MS = 500
 const DISCONNECT_DELAY_MS = 300
 
 export function isDisconnectError(error: unknown) {
@@ -39,23 +40,25 @@ export class T1OtaBle {
     }
   }
 
-  /** Waits for the system to have let go of the device. Never fails. */
+  /** Gives the system a moment to let go of the device. Never fails. */
   async disconnectBleDevice() {
     const { deviceId } = this
     if (!deviceId)
       return
     logT1Ota('BleAdapter', '断开 BLE 连接', { deviceId })
     this.deviceId = ''
-    await phone.disconnect(deviceId).catch(() => {})
+    await withTimeout(phone.disconnect(deviceId), DISCONNECT_TIMEOUT_MS, () => new Error('断开 OTA 连接超时')).catch(() => {})
     await sleep(DISCONNECT_DELAY_MS)
   }
 
   getServices() {
-    return callInTask(this.task, () => phone.getServices(this.deviceId))
+    return this.callPlatform(() => phone.getServices(this.deviceId).catch((cause) => {
+      throw isDisconnectError(cause) ? new Error('设备未连接，无法扫描 OTA 服务', { cause }) : cause
+    }), CALL_TIMEOUT_MS)
   }
 
   getCharacteristics(serviceId: string) {
-    return callInTask(this.task, () => phone.getCharacteristics(this.deviceId, serviceId))
+    return this.callPlatform(() => phone.getCharacteristics(this.deviceId, serviceId), CALL_TIMEOUT_MS)
   }
 
   addressOf(serviceId: string, characteristicId: string): CharacteristicAddress {
@@ -103,7 +106,7 @@ export class T1OtaBle {
     return callInTask(this.task, call, {
       ms,
       atLimit: () => {
-        throw new T1OtaError(this.task, 'OTA_WRITE_CALLBACK_TIMEOUT', `BLE 写入回调超时(${ms}ms)`, { recoverable: false })
+        throw createT1OtaError(this.task, 'OTA_WRITE_CALLBACK_TIMEOUT', `BLE 写入回调超时(${ms}ms)`, { recoverable: false })
       },
     })
   }

@@ -6,6 +6,7 @@ import { pauseTask } from '../task'
 import { logT1Ota, logT1OtaError } from './log'
 import { reportPhase } from './task'
 
+const SCOPE = 'enterDfuModeCore'
 const SETTLE_MS = 500
 const RESTART_MS = 1000
 
@@ -16,6 +17,7 @@ async function leaveNormalMode(task: T1OtaTask, ble: T1OtaBle, adapter: T1DfuAda
   await ble.connectBleDevice(deviceId)
   reportPhase(task, 'normal_connect', 30)
   reportPhase(task, 'switch_dfu', 30, 'started')
+  logT1Ota(SCOPE, '阶段: 发现 FFD1 并写入切换命令')
   await pauseTask(task, SETTLE_MS)
   const characteristics = await adapter.discoverOtaGattServices()
   if (!characteristics.switch)
@@ -24,6 +26,7 @@ async function leaveNormalMode(task: T1OtaTask, ble: T1OtaBle, adapter: T1DfuAda
   noteStranded(address, { deviceId, firmwareUrl, strangers })
   await adapter.writeSwitch(characteristics.switch)
   reportPhase(task, 'switch_dfu', 50, 'submitted')
+  logT1Ota(SCOPE, '阶段: 断开并等待 BeeTgt 广播')
   await pauseTask(task, SETTLE_MS)
   await ble.disconnectBleDevice()
   await pauseTask(task, RESTART_MS)
@@ -36,19 +39,22 @@ export async function enterDfuModeCore(task: T1OtaTask, ble: T1OtaBle, adapter: 
     reportPhase(task, 'normal_connect', 0, 'started')
     const strangers = strandedWatch(address)?.strangers ?? await leaveNormalMode(task, ble, adapter, address)
     reportPhase(task, 'switch_dfu', 50)
+    logT1Ota(SCOPE, '阶段: 扫描并连接 BeeTgt')
     await adapter.scanAndConnectOtaDevice(strangers)
     reportPhase(task, 'switch_dfu', 70, 'confirmed')
+    logT1Ota(SCOPE, '阶段: 发现 6387/6487 特征')
     const { data, control } = await adapter.discoverOtaGattServices()
     if (!data || !control)
       throw new Error('未找到 OTA 数据传输特征(6387/6487)，请确认已进入 BeeTgt 模式')
     reportPhase(task, 'dfu_ready', 80, 'started')
+    logT1Ota(SCOPE, '阶段: 开启 6487 Notify')
     await adapter.enableControlNotify()
     await pauseTask(task, SETTLE_MS)
     reportPhase(task, 'dfu_ready', 100, 'confirmed')
-    logT1Ota('enterDfuModeCore', 'DFU 模式就绪')
+    logT1Ota(SCOPE, 'DFU 模式就绪')
   }
   catch (error) {
-    logT1OtaError('enterDfuModeCore', '进入DFU模式失败', error)
+    logT1OtaError(SCOPE, '进入DFU模式失败', error)
     throw error
   }
 }

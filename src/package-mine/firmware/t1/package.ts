@@ -1,4 +1,4 @@
-import type { DfuMeta, Encrypt, FirmwarePayload } from './image'
+import type { Encrypt, FirmwarePayload } from './image'
 import type { T1OtaTask } from './task'
 import type { Download, PhoneFiles } from '#phone/files'
 import { withoutQuery } from '@/utils/route'
@@ -45,10 +45,10 @@ function fileStep<Result>(task: T1OtaTask, label: string, work: () => Promise<Re
   })
 }
 
-async function runDownload(task: T1OtaTask, begin: () => Download) {
+function runDownload(task: T1OtaTask, begin: () => Download) {
   const download = begin()
   let isDone = false
-  const { statusCode, filePath } = await waitInTask<Awaited<Download['outcome']>>(task, (resolve, reject) => {
+  return waitInTask<Awaited<Download['outcome']>>(task, (resolve, reject) => {
     download.outcome.finally(() => isDone = true).then(resolve, reject)
     return () => isDone || download.abort()
   }, {
@@ -57,7 +57,6 @@ async function runDownload(task: T1OtaTask, begin: () => Download) {
       throw new Error(`固件下载超时(${TIMEOUT_MS}ms)`)
     },
   })
-  return { statusCode, filePath }
 }
 
 function checkStatus(statusCode: number, url: string) {
@@ -104,21 +103,22 @@ const isImage = (name: string) => name.startsWith('app') || isBin(name)
 const isHidden = (name: string) => name.startsWith('.') || name.includes('__MACOSX')
 
 /** All images below a folder, in the order of the archive. */
-async function findFirmwareFiles({ list }: PhoneFiles, folder: string): Promise<string[]> {
+async function findFirmwareFiles(files: PhoneFiles, folder: string): Promise<string[]> {
   const found: string[] = []
-  for (const { name, isFolder } of await list(folder)) {
+  for (const { name, isFolder } of await files.list(folder)) {
     const path = `${folder}/${name}`
     if (isHidden(name))
       continue
     if (isFolder)
-      found.push(...await findFirmwareFiles({ list } as PhoneFiles, path))
+      found.push(...await findFirmwareFiles(files, path))
     else if (isImage(name))
       found.push(path)
   }
   return found
 }
 
-async function extractImage(task: T1OtaTask, files: PhoneFiles, archive: string, folder: string) {
+/** Gives the path of the image for the app. */
+async function unzipFirmware(task: T1OtaTask, files: PhoneFiles, archive: string, folder: string) {
   tellStep(task, 'extract_start', { zip: archive, target: folder })
   await fileStep(task, '创建解压目录', () => files.makeFolder(folder))
   await fileStep(task, '解压固件', () => files.unzip(archive, folder))
@@ -150,6 +150,16 @@ async function readFirmwareFile(task: T1OtaTask, { readers }: PhoneFiles, path: 
   throw failure ?? new Error(`读取固件失败: ${path}`)
 }
 
+async function preloadFirmware(task: T1OtaTask, files: PhoneFiles, path: string, encrypt: Encrypt): Promise<FirmwarePayload> {
+  tellStep(task, 'preload_start', { path })
+  const bytes = await readFirmwareFile(task, files, path)
+  if (bytes.length < BODY_OFFSET)
+    throw new Error(`固件过小(${bytes.length}B)，需为 T1 DFU 包(≥${BODY_OFFSET}B): ${path}`)
+  const dfuMeta = buildDfuMeta(bytes, encrypt)
+  tellStep(task, 'preload_done', { path, size: bytes.length })
+  return { path, bytes, dfuMeta }
+}
+
 /** Everything that can go wrong with the package does so here, while the watch still works as usual. */
 export async function downloadAndPrepareFirmware(task: T1OtaTask, encrypt: Encrypt): Promise<FirmwarePayload> {
   const url = task.options.firmwareUrl
@@ -169,14 +179,9 @@ export async function downloadAndPrepareFirmware(task: T1OtaTask, encrypt: Encry
   const isSingle = isBin(url) || isBin(file)
   if (isSingle)
     tellStep(task, 'bin_direct', { path: file })
-  const path = isSingle ? file : await extractImage(task, files, file, `${base}/unzip_${now}`)
+  const path = isSingle ? file : await unzipFirmware(task, files, file, `${base}/unzip_${now}`)
 
-  tellStep(task, 'preload_start', { path })
-  const bytes = await readFirmwareFile(task, files, path)
-  if (bytes.length < BODY_OFFSET)
-    throw new Error(`固件过小(${bytes.length}B)，需为 T1 DFU 包(≥${BODY_OFFSET}B): ${path}`)
-  const dfuMeta: DfuMeta = buildDfuMeta(bytes, encrypt)
-  tellStep(task, 'preload_done', { path, size: bytes.length })
-  tellStep(task, 'package_ready', { count: 1, totalBytes: bytes.length, paths: [path] })
-  return { path, bytes, dfuMeta }
+  const payload = await preloadFirmware(task, files, path, encrypt)
+  tellStep(task, 'package_ready', { count: 1, totalBytes: payload.bytes.length, paths: [path] })
+  return payload
 }

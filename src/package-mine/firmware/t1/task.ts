@@ -42,17 +42,11 @@ export interface T1OtaTask extends OtaTask {
   totalPackets: number
 }
 
-export class T1OtaError extends OtaError<T1OtaCode> {
-  readonly phase: T1OtaPhase
-  readonly submittedPackets: number
-  readonly totalPackets: number
+type T1OtaError = ReturnType<typeof createT1OtaError>
 
-  constructor(task: T1OtaTask, code: T1OtaCode, message: string, details?: ConstructorParameters<typeof OtaError>[3]) {
-    super(code, message, STAGES[task.phase], details)
-    this.phase = task.phase
-    this.submittedPackets = task.submittedPackets
-    this.totalPackets = task.totalPackets
-  }
+/** Says where the run stood. */
+export function createT1OtaError({ phase, submittedPackets, totalPackets }: T1OtaTask, code: T1OtaCode, message: string, details?: ConstructorParameters<typeof OtaError>[3]) {
+  return Object.assign(new OtaError(code, message, STAGES[phase], details), { phase, submittedPackets, totalPackets })
 }
 
 /** Until the first block is written, the watch holds nothing of the new image. */
@@ -60,7 +54,7 @@ const isUntouched = ({ submittedPackets, phase }: T1OtaTask) => submittedPackets
 
 export function createT1OtaTask(options: OtaStartOptions): T1OtaTask {
   const task: T1OtaTask = {
-    ...createOtaTask(options, () => new T1OtaError(task, 'OTA_CANCELLED', 'OTA 升级已停止', { recoverable: isUntouched(task) })),
+    ...createOtaTask(options, () => createT1OtaError(task, 'OTA_CANCELLED', 'OTA 升级已停止', { recoverable: isUntouched(task) })),
     phase: 'download',
     submittedPackets: 0,
     totalPackets: 0,
@@ -89,7 +83,7 @@ export function toRunError(task: T1OtaTask, error: unknown) {
   if (error instanceof OtaError)
     return error
   const code = (error as { code?: T1OtaCode } | undefined)?.code ?? 'OTA_UNKNOWN_ERROR'
-  return new T1OtaError(task, code, describeError(error), { recoverable: isUntouched(task), cause: error })
+  return createT1OtaError(task, code, describeError(error), { recoverable: isUntouched(task), cause: error })
 }
 
 function mapT1OtaErrorCode({ code, stage, phase }: { code: T1OtaCode, stage: OtaStage, phase?: T1OtaPhase }): OtaCode {

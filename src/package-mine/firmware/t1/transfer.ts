@@ -5,7 +5,7 @@ import { pauseTask } from '../task'
 import { BLOCK_SIZE, BODY_OFFSET, dfuCheckValue } from './image'
 import { logT1Ota } from './log'
 import { isDisconnectError, MTU } from './T1OtaBle'
-import { reportPhase, T1OtaError } from './task'
+import { createT1OtaError, reportPhase } from './task'
 
 const BLOCKS_PER_WRITE = Math.floor((MTU - 3) / BLOCK_SIZE)
 /** The watch compares a check value after each batch. No write may reach into the next one. */
@@ -28,7 +28,7 @@ function sealBlocks(plain: Uint8Array, encrypt: Encrypt) {
 
 function orLostLink(task: T1OtaTask, message: string) {
   return (cause: unknown): never => {
-    throw isDisconnectError(cause) ? new T1OtaError(task, 'OTA_TRANSFER_DISCONNECTED', message, { recoverable: false, cause }) : cause
+    throw isDisconnectError(cause) ? createT1OtaError(task, 'OTA_TRANSFER_DISCONNECTED', message, { recoverable: false, cause }) : cause
   }
 }
 
@@ -62,14 +62,18 @@ async function dfuTransfer(adapter: T1DfuAdapter, task: T1OtaTask, body: Uint8Ar
 export async function flashFirmware(adapter: T1DfuAdapter, task: T1OtaTask, { path, bytes, dfuMeta }: FirmwarePayload, encrypt: Encrypt) {
   logT1Ota('flashFirmware', '开始刷写单个固件', { path, size: bytes.length })
   reportPhase(task, 'transfer', 0, 'started')
-  for (const packet of [INIT, PARAMETERS, dfuMeta.ota06Buffer, dfuMeta.ota01Buffer]) {
+  const { ota06Buffer, ota01Buffer, ota02Buffer } = dfuMeta
+  for (const [text, packet] of [['DFU 初始化命令 0x09', INIT], ['DFU 参数配置 0x07', PARAMETERS], ['镜像 ID', ota06Buffer], ['启动', ota01Buffer]] as const) {
+    logT1Ota('flashFirmware', `阶段: ${text}`)
     await adapter.writeCheckout(packet)
     await pauseTask(task, SETUP_PAUSE_MS)
   }
-  await adapter.writeCheckout(dfuMeta.ota02Buffer)
+  logT1Ota('flashFirmware', '阶段: 校验命令')
+  await adapter.writeCheckout(ota02Buffer)
 
   await dfuTransfer(adapter, task, bytes.subarray(BODY_OFFSET), encrypt)
   reportPhase(task, 'finish', 99, 'started')
+  logT1Ota('dfuTransfer', '发送 0x03 完成命令')
   await adapter.finishDfuWithDeviceAck(dfuMeta.imageID)
   reportPhase(task, 'finish', 100, 'confirmed')
   logT1Ota('flashFirmware', '单个固件刷写完成', { path })
