@@ -3,7 +3,6 @@ import type { Person } from '../data/people'
 import type { Metric, Reading } from '../data/readings'
 import type { ReportDay } from './reportDays'
 import { HealthStatusCode } from '@/domain/reports/healthStatus'
-import { dayOf } from '../data/readings/calendar'
 import { firstDayOf } from '../data/readings/wear'
 import { countBands, reportMetricOf } from '../vitals/bandCounts'
 import { readingsByDay } from './reportDays'
@@ -33,7 +32,7 @@ const MODELLING_DAYS = 7
 /** Fewer heart rates than in half a day tell too little. */
 const LEAST_HEART_RATES = 12
 
-/** What a trend shows of a day before the registration or after today. */
+/** What a trend shows of a day before the registration or yet to come. */
 export const NOT_ON_RECORD = -2
 
 export interface Tally {
@@ -85,9 +84,9 @@ function healthFrom(tallies: Tallies): Health {
 const withoutGrade = (status: number): Health => ({ status, stars: 0, worries: [], organs: SIGNS_OF_ORGANS.map(() => status) })
 
 /** Nothing for a day that can be graded. */
-function reasonForNoGrade(person: Person, day: number, heartRates: number) {
+function reasonForNoGrade(person: Person, { day, from }: ReportDay, heartRates: number) {
   const daysSince = day - firstDayOf(person)
-  if (daysSince < 0 || day > dayOf(Date.now()) + 1)
+  if (daysSince < 0 || from > Date.now())
     return NOT_ON_RECORD
   if (heartRates < LEAST_HEART_RATES)
     return HealthStatusCode.TooLittleData
@@ -98,7 +97,7 @@ export function dayHealthOf(person: Person, days: ReportDay[]): DayHealth[] {
   const lists = Object.fromEntries(gradedMetrics.map(metric => [metric, readingsByDay(person, metric, days)]))
   return days.map((reportDay, index) => {
     const tallies = talliesOf(metric => tallyOf(person, metric, lists[metric][index]))
-    const reason = reasonForNoGrade(person, reportDay.day, tallies.heartRate.count)
+    const reason = reasonForNoGrade(person, reportDay, tallies.heartRate.count)
     return { ...reportDay, tallies, ...reason === undefined ? healthFrom(tallies) : withoutGrade(reason) }
   })
 }

@@ -1,5 +1,5 @@
 import type { Person } from '../data/people'
-import type { Routes } from '../endpoint'
+import type { Call, Routes } from '../endpoint'
 import type { ReportPeriod } from './reportDays'
 import { ReportInfoType } from '@/domain/reports/reportPeriods'
 import { refuse } from '../endpoint'
@@ -17,8 +17,7 @@ const withId = <Entry extends { id: number }>(entries: Record<string, Entry>, id
 
 const olderPeriod = ({ type, date, endDate }: Record<string, any>): ReportPeriod => ({ dateType: Number(type), startTime: date, endTime: endDate })
 
-interface Asked { user: Person, params: Record<string, any> }
-const shown = ({ user, params }: Asked) => [personShown(user, params.userId), reportDaysOf(params as ReportPeriod), params as ReportPeriod] as const
+const shown = ({ user, params }: Call<Person>) => [personShown(user, params.userId), reportDaysOf(params as ReportPeriod), params as ReportPeriod] as const
 
 export const reports: Routes = {
   'POST v2/user/healthmanage/report/healthAssessment': ({ user, params }) => healthAssessmentOf(personShown(user, params.userId), user, params as ReportPeriod),
