@@ -19,7 +19,7 @@ const NO_WATCH: WatchFields = { watchType: -1, deviceType: null, bluetooth: null
 
 function entryOf({ watchType, deviceType, bluetooth, deviceId, watchName }: WatchFields, boundAt: number) {
   const name = watchName ?? ''
-  return { deviceType: deviceType ?? '', deviceName: name, watchName: name, deviceCode: deviceId ?? '', mac: bluetooth ?? '', watchType, imageUrl: picture('goods', 'watch'), bindTime: timeText(boundAt) }
+  return { deviceType: deviceType ?? '', deviceName: name, watchName: name, deviceCode: deviceId ?? '', mac: bluetooth ?? '', watchType, imageUrl: picture('goods', deviceType?.startsWith('Q') ? 'ring' : 'watch'), bindTime: timeText(boundAt) }
 }
 
 const FATHERS_FORMER: WatchFields[] = [

@@ -172,6 +172,7 @@ export const motifs: [words: string, icon: string, tone: Tone][] = [
   ['sedentary', 'chair', amber],
 
   // Devices
+  ['smart ring', 'ring', teal],
   ['wear tips|wear user|wrist|device|watch|^icon (4g )?([atx][123]|u32|h18|ze12)$', 'watch', teal],
   ['screen|step \\d', 'mobile-phone', blue],
   ['disturb', 'bell-with-slash', amber],

@@ -97,9 +97,12 @@ export function useBluetoothFeatures({ device, cards: table, syncFailure = () =>
       round.value = undefined
   }
 
-  // What a page has changed meanwhile, a round that began before it may have missed.
   const endRound = () => round.value = undefined
-  onHide(endRound)
+  onHide(() => {
+    // What a page changes meanwhile, a round that began before it may miss, and the values for a page no longer hold.
+    endRound()
+    Object.values(states).forEach(state => delete state?.query)
+  })
   if (coversFirstRead) {
     onOwnerEnd(endRound)
     const stop = watch(round, (isReading) => {
@@ -137,9 +140,10 @@ export function useBluetoothFeatures({ device, cards: table, syncFailure = () =>
   }
 
   async function open(feature: BluetoothFeature) {
-    const state = states[feature.label] ?? (feature.handsOver ? await readOrTell(feature) : undefined)
-    if (state || !feature.handsOver)
-      openPage(`/package-mine/pages/wear-mgmt/${feature.page}`, state?.query)
+    const { label, page, handsOver } = feature
+    const query = states[label]?.query ?? (handsOver ? (await readOrTell(feature))?.query : undefined)
+    if (query || !handsOver)
+      openPage(`/package-mine/pages/wear-mgmt/${page}`, query)
   }
 
   const { trigger: toggle, locked: isWriting } = useSubmitGuard(async ({ lock, unlock }, feature: BluetoothFeature) => {

@@ -1,6 +1,7 @@
 import type { X3MedicineReminder, X3MedicineReminderDraft } from '@/bluetooth/x3/protocol/records'
 import type { X3WatchManager } from '@/bluetooth/x3/X3WatchManager'
 import { onLoad } from '@dcloudio/uni-app'
+import { nextTick } from 'vue'
 import { watchInvoker } from '@/bluetooth/runtime'
 import { formatNow } from '@/utils/DateUtils'
 import { readJsonQuery, readQuery } from '@/utils/route'
@@ -10,6 +11,7 @@ import { useSetting } from '../useSetting'
 const ask = watchInvoker<X3WatchManager>()
 
 const MOST = 5
+const PAGE_END = 10_000
 const TOO_MANY = `最多只能设置 ${MOST} 个用药提醒`
 
 /** One that is new has no more than this: the watch gives it the rest. */
@@ -41,11 +43,12 @@ export function useMedicationReminders() {
       load()
   })
 
-  function add() {
+  async function add() {
     if (!reminders.value || reminders.value.length >= MOST)
-      toast(TOO_MANY)
-    else
-      reminders.value.push({ enabled: true, time: formatNow('HH:mm') })
+      return toast(TOO_MANY)
+    reminders.value.push({ enabled: true, time: formatNow('HH:mm') })
+    await nextTick()
+    uni.pageScrollTo({ scrollTop: PAGE_END })
   }
 
   return { reminders, status, isBusy, load, add, save }
