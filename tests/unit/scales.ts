@@ -66,14 +66,14 @@ export async function connectScale(scale: SimulatedScale, operation: Partial<Sca
 }
 
 /** The father measures with this scale as the app has him do it, but without its page. End the test with `disconnectDevice`. */
-export async function openScaleSession(scale: SimulatedScale) {
+export async function openScaleSession(scale: SimulatedScale, { mac = scale.mac } = {}) {
   await getReady()
   putInAir(scale)
   const session = bodyFatScaleSession
   const actions: Parameters<HandleAction>[] = []
   const types = () => actions.map(([type]) => type)
   session.initBluetoothManager()
-  session.setUserInfo({ ...fatherOnScale(), mac: scale.mac, userId: FATHER })
+  session.setUserInfo({ ...fatherOnScale(), mac, userId: FATHER })
   session.setHandleAction((...action) => actions.push(action))
 
   /** Gives the outcome: the measurement, or nothing after a failure. */

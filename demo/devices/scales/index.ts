@@ -7,12 +7,12 @@ import { FATHERS_SCALE } from '../../server/data/cast'
 import { OrdinaryScale } from './ordinary'
 
 /** By the name that `demo.giveScale` takes. */
-const scaleFamilies = {
+export const scaleFamilies = {
   ordinary: (mac: string) => new OrdinaryScale(mac),
   ordinaryOlder: (mac: string) => new OrdinaryScale(mac, { chip: 'older' }),
 } satisfies Record<string, (mac: string) => SimulatedScale>
 
-type ScaleFamily = keyof typeof scaleFamilies
+export type ScaleFamily = keyof typeof scaleFamilies
 
 const world = phoneState('scale', () => ({ family: 'ordinary' as ScaleFamily }))
 const made = new Map<ScaleFamily, SimulatedScale>()

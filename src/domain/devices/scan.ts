@@ -2,7 +2,7 @@ import { WATCH_MODELS } from '../watch/watchModels'
 
 /** A device is of a kind when its advertised name contains one of the kind's fragments. */
 export const watchDeviceNames = [...Object.values(WATCH_MODELS).flat(), 'HUAWEI', 'GJ-SH-01']
-export const iotDeviceNames = ['VE', 'GBF']
+export const iotDeviceNames = ['VE', 'GBF', 'VI-ZU']
 
 export const hasFragment = (name: string, fragments: readonly string[]) => fragments.some(fragment => name.includes(fragment))
 

@@ -11,7 +11,7 @@ export type NearbyDevice = ScannedBleDevice & { macId: string }
 export const shownNameOf = ({ name }: NearbyDevice) => name || '未知设备'
 
 /** What `ScanCard` shows: the wanted devices in the air, each as it was first heard. The scan begins with the page. */
-export function useNearbyDevices(isWanted: (device: ScannedBleDevice) => boolean) {
+export function useNearbyDevices(isWanted: (device: ScannedBleDevice) => boolean, readMac: (device: ScannedBleDevice) => string = getMacFromAdvertisement) {
   const devices = shallowRef<NearbyDevice[]>([])
   const isScanning = ref(false)
   const dialog = ref<Modal>()
@@ -20,7 +20,7 @@ export function useNearbyDevices(isWanted: (device: ScannedBleDevice) => boolean
     bleScanState: state => isScanning.value = state,
     bleDevice(device) {
       if (isWanted(device) && !devices.value.some(({ deviceId }) => deviceId === device.deviceId))
-        devices.value = insertBySignal(devices.value, { ...device, macId: getMacFromAdvertisement(device) })
+        devices.value = insertBySignal(devices.value, { ...device, macId: readMac(device) })
     },
   })
 

@@ -5,7 +5,7 @@ import { FerloNativeMP } from './api/FerloNativeMP'
 import { NormalBleScale } from './normal/NormalBleScale'
 
 /** The families that the app knows. Of two that accept a scale, the lower `order` wins, then the earlier line. */
-const protocols: ScaleProtocolClass[] = [
+export const scaleFamilies: ScaleProtocolClass[] = [
   NormalBleScale,
 ]
 
@@ -14,7 +14,7 @@ export class FerloScaleApi extends FerloApi {
   constructor(options: Partial<ScaleSdkConfig> & { noRelease?: boolean, debug?: boolean } = {}) {
     super({
       bleNative: new FerloNativeMP(options),
-      config: { useSdk: true, useDeviceCommonScanRule: true, protocols: [...protocols], ...options },
+      config: { useSdk: true, useDeviceCommonScanRule: true, protocols: [...scaleFamilies], ...options },
     })
   }
 }

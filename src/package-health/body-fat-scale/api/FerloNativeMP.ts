@@ -10,6 +10,7 @@ import { bufferToBytes, bytesToSpacedHex, byteToHex } from '../vocabulary/bytes'
 import { ScaleSdkError } from '../vocabulary/errors'
 import { delayMs, promisePlatformCall } from '../vocabulary/platformCall'
 import { fullUuid } from '../vocabulary/uuids'
+import { advertisementOf } from './device'
 import { FerloNative } from './FerloNative'
 
 const ALREADY_CONNECTED = [-1, 10010]
@@ -198,10 +199,9 @@ export class FerloNativeMP extends FerloNative {
   }
 
   private onDeviceFound(device: FoundDevice) {
-    const { deviceId, localName, name, advertisData, advertisServiceUUIDs: services = [], RSSI: rssi } = device
-    const bluetoothName = localName || name || ''
-    if (advertisData || bluetoothName.startsWith(NAMED_WITHOUT_DATA))
-      this.listener.onNativeBleDeviceFound({ deviceId, bluetoothName, mac: deviceId, manufacturer: bufferToBytes(advertisData ?? new ArrayBuffer(0)), services, rssi, device })
+    const advertisement = advertisementOf(device)
+    if (device.advertisData || advertisement.bluetoothName.startsWith(NAMED_WITHOUT_DATA))
+      this.listener.onNativeBleDeviceFound(advertisement)
   }
 
   private noteSystemId(uuid: string) {

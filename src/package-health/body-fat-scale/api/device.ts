@@ -2,6 +2,7 @@ import type { ScaleProtocol } from '../protocol/ScaleProtocol'
 import type { ProtocolContext } from '../protocol/ScaleProtocolBase'
 import type { ScaleAction, ScaleDeviceType, ScaleTransferType } from '../vocabulary/codes'
 import type { FoundDevice } from '#phone/ble'
+import { bufferToBytes } from '../vocabulary/bytes'
 
 /** An advertisement, as the adapter reports it. */
 export interface ScaleNativeDevice {
@@ -81,6 +82,11 @@ export interface ScaleDevice extends Partial<AdvertisedFields> {
   displayName?: string
   Protocol: ScaleProtocolClass
   nativeDevice: ScaleNativeDevice
+}
+
+export function advertisementOf(device: FoundDevice): ScaleNativeDevice {
+  const { deviceId, localName, name, advertisData, advertisServiceUUIDs: services = [], RSSI: rssi } = device
+  return { deviceId, bluetoothName: localName || name || '', mac: deviceId, manufacturer: bufferToBytes(advertisData ?? new ArrayBuffer(0)), services, rssi, device }
 }
 
 /** The first family whose rule accepts the advertisement. Puts the list into the order in which it is asked. */

@@ -2,6 +2,7 @@ import type { NearbyDevice } from '@/features/devices/useNearbyDevices'
 import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
+import { getMacFromAdvertisement } from '@/bluetooth/ble/advertisement'
 import { hasEmergencyContact } from '@/domain/account/user'
 import { hasFragment, iotDeviceNames, watchDeviceNames } from '@/domain/devices/scan'
 import { WATCH_MODELS } from '@/domain/watch/watchModels'
@@ -9,6 +10,7 @@ import { emitAppEvent } from '@/events'
 import { useNearbyDevices } from '@/features/devices/useNearbyDevices'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { macOfScale } from '@/package-health/body-fat-scale/macOfScale'
 import { useUserStore } from '@/store/modules/user'
 import { appCache } from '@/utils/cache'
 import { openPage, readQuery } from '@/utils/route'
@@ -23,8 +25,10 @@ export function useBluetoothScan() {
 
   onLoad(query => isIot.value = readQuery(query).type === 'IOT')
 
-  const { devices, isScanning, dialog, scan, stop, confirmBinding } = useNearbyDevices(({ name }) =>
-    hasFragment(name, isIot.value ? iotDeviceNames : watchDeviceNames) && !name.includes('ZE12'))
+  const { devices, isScanning, dialog, scan, stop, confirmBinding } = useNearbyDevices(
+    ({ name }) => hasFragment(name, isIot.value ? iotDeviceNames : watchDeviceNames) && !name.includes('ZE12'),
+    device => isIot.value ? macOfScale(device) : getMacFromAdvertisement(device),
+  )
 
   function rescan() {
     isExpanded.value = false

@@ -1,11 +1,12 @@
 import type { NearbyDevice } from '@/features/devices/useNearbyDevices'
 import { hasFragment, iotDeviceNames } from '@/domain/devices/scan'
 import { useNearbyDevices } from '@/features/devices/useNearbyDevices'
+import { macOfScale } from '@/package-health/body-fat-scale/macOfScale'
 import { replacePage } from '@/utils/route'
 
 export function useScaleScan() {
   // A scale tells its address in its advertising bytes.
-  const { devices, isScanning, dialog, scan, confirmBinding } = useNearbyDevices(({ name, byteString }) => hasFragment(name, iotDeviceNames) && !!byteString)
+  const { devices, isScanning, dialog, scan, confirmBinding } = useNearbyDevices(({ name, byteString }) => hasFragment(name, iotDeviceNames) && !!byteString, macOfScale)
 
   async function choose(scale: NearbyDevice) {
     if (await confirmBinding(scale))
