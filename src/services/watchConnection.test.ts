@@ -123,6 +123,7 @@ it('keeps the token out of the log, which is uploaded', async () => {
 })
 
 it('connects nothing while a page needs Bluetooth for another device, not even in a task that has begun, and then asks again', async () => {
+  listenForWatchConnect()
   const running = requestWatchConnect()
   const giveBack = reserveBluetooth('page')
   await running

@@ -2,7 +2,7 @@ import type { WatchConnectRequest } from '@/domain/watch/connectState'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { isClearingOwed, oweClearing } from '@/bluetooth/owedClearings'
 import { clearWatchHistoryData, connectWatch, disconnectWatch, pendingUnbinding } from '@/bluetooth/runtime'
-import { onAppEvent } from '@/events'
+import { emitAppEvent, onAppEvent } from '@/events'
 import { useUserStore } from '@/store/modules/user'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { appCache } from '@/utils/cache'
@@ -97,7 +97,7 @@ export function reserveBluetooth(source: string) {
   return () => {
     reservations--
     if (!isCalledOff)
-      void requestWatchConnect({ source })
+      emitAppEvent('watch-bluetooth-connect', { source })
   }
 }
 

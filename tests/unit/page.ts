@@ -21,6 +21,11 @@ export const onShareAppMessage = lifecycle('shareAppMessage')
 
 const { createApp } = createRenderer(new Proxy({}, { get: () => () => null }) as never)
 
+const openPages = new Set<() => void>()
+
+/** For `afterEach`, where a page that stays open would disturb the next test. */
+export const closePages = () => openPages.forEach(unload => unload())
+
 /** Runs `setup` as a page's set-up, then loads and shows the page. `state` is what it returned. */
 export function mountPage<State>(setup: () => State, query: Record<string, string> = {}) {
   const hooks: Record<string, Hook[]> = hooksOfOpeningPage = {}
@@ -39,9 +44,12 @@ export function mountPage<State>(setup: () => State, query: Record<string, strin
   fire('ready')
 
   function unload() {
+    if (!openPages.delete(unload))
+      return
     fire('unload')
     app.unmount()
   }
+  openPages.add(unload)
 
   return { state, fire, show: () => fire('show'), hide: () => fire('hide'), unload }
 }

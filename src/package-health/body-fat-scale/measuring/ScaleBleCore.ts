@@ -101,7 +101,8 @@ export class ScaleBleCore {
       return
     const api = new FerloScaleApi({ appId: scaleSettings.appId, debug: false, ...options })
     api.onReady = ({ bleEnableState }) => this.bleHooks.onReady?.({ bleEnableState })
-    api.onError = error => void (isPrepareFailure(error) && this.endSearch(api, hooks => hooks.onFail?.(error)))
+    // The only failure that neither a call nor the listener tells of.
+    api.onError = error => isPrepareFailure(error) && this.endSearch(api, hooks => hooks.onFail?.(error))
     api.setBleEventListener(this.bleListener)
     this.api = api
     this.options = options

@@ -22,7 +22,7 @@ export async function findBoundScale(): Promise<Partial<BoundMeter>> {
 
 type Environment = BleEnvironmentResult | { status: false, error: unknown }
 
-export async function checkEnvironment(): Promise<Environment> {
+export async function ensureBleEnvironment(): Promise<Environment> {
   const platform = getDeviceEnv().toLowerCase()
   const startedAt = Date.now()
   const details = () => ({ platform, durationMs: Date.now() - startedAt })

@@ -10,7 +10,7 @@ import { FATHER, FATHERS_SCALE, FATHERS_WATCH, MOTHER } from '~demo/server/data/
 import { personById } from '~demo/server/data/people'
 import { recordsOf } from '~demo/server/records/records'
 import { envelope, host, toastTexts } from '~tests/unit/host'
-import { mountPage } from '~tests/unit/page'
+import { closePages, mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
 import { runFor, runUntil, settled, showApp, startWithWatch } from '~tests/unit/watches'
 import { useBodyFatMeasure } from './useBodyFatMeasure'
@@ -25,7 +25,10 @@ beforeEach(async () => {
   startWithWatch(FATHERS_WATCH.model)
   host.pages = [{ route: 'health' }, { route: 'measure' }]
 })
-afterEach(() => settled(scaleBleCore.stopBle()))
+afterEach(() => {
+  closePages()
+  return settled(scaleBleCore.stopBle())
+})
 
 const saved = () => host.requests.filter(({ url }) => url.endsWith('savePbfRecord'))
 const weights = () => recordsOf(personById(FATHER), 'weight').length

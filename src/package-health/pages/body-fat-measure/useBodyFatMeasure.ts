@@ -18,7 +18,7 @@ import { appCache } from '@/utils/cache'
 import { leavePage } from '@/utils/leavePage'
 import { replacePage } from '@/utils/route'
 import { toast } from '@/utils/toast'
-import { checkEnvironment, findBoundScale, tellObstacle } from './preparation'
+import { ensureBleEnvironment, findBoundScale, tellObstacle } from './preparation'
 
 export type MeasureView = 'ready' | 'measuring' | 'failed'
 
@@ -95,7 +95,7 @@ export function useBodyFatMeasure() {
     await disconnectWatch().catch(error => console.error('体脂测量前断开手表失败', error))
     uni.hideLoading()
     const found = isCurrent() && await findBoundScale()
-    const environment = isCurrent() && await checkEnvironment()
+    const environment = isCurrent() && await ensureBleEnvironment()
     if (!isCurrent() || !found || !environment)
       return
     if (!environment.status) {
@@ -110,7 +110,7 @@ export function useBodyFatMeasure() {
   onShow(start)
   onOwnerEnd(() => {
     visit++
-    scaleBleCore.stopBle().then(returnBluetooth)
+    Promise.resolve(session()?.disconnectDevice()).then(returnBluetooth)
   })
 
   return { view, weight, measure }

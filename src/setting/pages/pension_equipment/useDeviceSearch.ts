@@ -4,9 +4,8 @@ import { ref } from 'vue'
 import { checkBleEnvironment, isPermissionCode } from '@/bluetooth/ble/environment'
 import { showBleEnvironmentPrompt } from '@/bluetooth/ble/environmentPrompt'
 import { disconnectWatch } from '@/bluetooth/runtime'
-import { emitAppEvent } from '@/events'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
-import { callOffWatchConnect } from '@/services/watchConnection'
+import { reserveBluetooth } from '@/services/watchConnection'
 import { leavePage } from '@/utils/leavePage'
 import { confirmInModal } from '@/utils/permissionNew/guide'
 import { onAdapterState } from '#phone/ble'
@@ -22,6 +21,7 @@ export function useDeviceSearch() {
   /** Raised whenever the page is shown or left: a start under an older number stops. */
   let visit = 0
   let stopWatchingSwitch: (() => void) | undefined
+  const returnBluetooth = reserveBluetooth('wifiProvisioning.unload')
 
   function scan() {
     isSearching.value = true
@@ -40,8 +40,6 @@ export function useDeviceSearch() {
   async function start() {
     const own = ++visit
     const isCurrent = () => own === visit
-    // The app asks for its watch whenever it comes to the foreground.
-    callOffWatchConnect()
     await disconnectWatch().catch(() => {})
     const environment = await checkBleEnvironment()
     if (isCurrent())
@@ -72,7 +70,7 @@ export function useDeviceSearch() {
 
   onShow(start)
   onHide(stop)
-  onOwnerEnd(() => stop().then(() => emitAppEvent('watch-bluetooth-connect', { source: 'wifiProvisioning.unload' })))
+  onOwnerEnd(() => stop().then(returnBluetooth))
 
   return { devices, isSearching, isBluetoothOff }
 }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { bytesToHex } from '@/bluetooth/hex'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { onValueChange } from '#phone/ble'
@@ -9,7 +9,7 @@ import { dropNow, seedRadio, setBluetooth, setOutOfRange, setSilent } from '~dem
 import { failBleCall } from '~demo/phone/ble'
 import { randomFor } from '~demo/server/data/random'
 import { host, toastTexts } from '~tests/unit/host'
-import { mountPage } from '~tests/unit/page'
+import { closePages, mountPage } from '~tests/unit/page'
 import { connectAndReport, runFor, runUntil, START, startWithWatch } from '~tests/unit/watches'
 import { credentialPackets } from './protocol'
 import { useWifiProvisioning } from './useWifiProvisioning'
@@ -25,6 +25,7 @@ beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   WifiProvisioningBle.devices = []
 })
+afterEach(closePages)
 
 async function openPage(fields = HOME) {
   const device = putInAir(simulateCareDevice())
