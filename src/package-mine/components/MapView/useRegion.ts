@@ -43,7 +43,7 @@ export function useRegion(props: RegionProps) {
   }
 
   onMounted(() => nextTick(moveToLocation))
-  watch(() => [props.latitude, props.longitude, props.alarmLat, props.alarmLng], () => nextTick(moveToLocation))
+  watch([() => props.latitude, () => props.longitude, () => props.alarmLat, () => props.alarmLng], () => nextTick(moveToLocation))
 
   return { mapRef, centre, alarm, hasAlarmMarker, getMapRegion, moveToLocation }
 }
