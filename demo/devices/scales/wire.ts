@@ -18,6 +18,20 @@ export const lowFirst = (value: number, count = 2) => Array.from({ length: count
 
 export const numberOf = (bytesLowFirst: number[]) => bytesLowFirst.reduce((sum, byte, index) => sum + byte * 256 ** index, 0)
 
+/** In so many units, the low byte first. */
+export const inUnitsOf = (unit: number, value: number) => lowFirst(Math.round(value / unit))
+
+/** Of the UTC time; the year takes two bytes. */
+export function timeFields(time: number) {
+  const date = new Date(time)
+  return [...lowFirst(date.getUTCFullYear()), date.getUTCMonth() + 1, date.getUTCDate(), date.getUTCHours(), date.getUTCMinutes(), date.getUTCSeconds()]
+}
+
+export function timeOf([low, high, month, ...rest]: number[]) {
+  const [day, hour, minute, second] = rest
+  return Date.UTC(high * 256 + low, month - 1, day, hour, minute, second)
+}
+
 export const macBackwards = (mac: string) => mac.split(':').map(byte => Number.parseInt(byte, 16)).reverse()
 
 export const textOf = (bytes: number[]) => new TextDecoder().decode(Uint8Array.from(bytes))

@@ -53,7 +53,7 @@ function indicesOf(values: Values, isOfScale: boolean, isShown: (bit: number, fl
   return Object.fromEntries(INDICES
     .map(form => [form, indexOf(values, form, isOfScale)] as const)
     .filter(([{ bit, field, serverField = field }, value]) => value !== undefined && (!bit || isShown(bit, `${serverField}_flag`)))
-    .map(([{ field }, value]) => [field, value])) as Partial<ScaleMeasure>
+    .map(([{ field }, value]) => [field, value])) as Partial<Omit<ScaleMeasure, 'time'>> & { weight: number }
 }
 
 /** The model's flags say which indices are shown; without them (the vendor's configuration is off) a scale's all are, and an answer brings its own flags. */

@@ -83,8 +83,8 @@ export interface ScaleAlgorithmParams {
 }
 
 export interface ScaleResult {
-  /** The cloud's answer. */
-  response: Record<string, unknown>
+  /** The cloud's answer, unless the scale's own indices are the result. */
+  response?: Record<string, unknown>
   measure: ScaleMeasure
   scaleData: ScaleReading
   sdkObj: ScaleAlgorithmParams
@@ -92,7 +92,7 @@ export interface ScaleResult {
 
 /** A measurement that the scale made while no phone was there. */
 export interface ScaleStoredRecord {
-  measure: Omit<ScaleMeasure, 'time'> & { time: Date }
+  measure: Omit<ScaleMeasure, 'time'> & { time: Date, weight: number }
   scaleData: Omit<ScaleReading, 'weight'>
   sdkObj: ScaleAlgorithmParams
 }

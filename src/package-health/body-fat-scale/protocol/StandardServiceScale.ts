@@ -1,5 +1,6 @@
+import type { CharacteristicValue } from '../api/FerloNative'
 import type { ScaleIndices } from '../business/records'
-import { intToBytesLE, word16 } from '../vocabulary/bytes'
+import { intToBytesLE } from '../vocabulary/bytes'
 import { toDateValue } from '../vocabulary/dates'
 import { ScaleSdkError } from '../vocabulary/errors'
 import { roundTo } from '../vocabulary/numbers'
@@ -7,54 +8,37 @@ import { ageOf, scaleSexOf } from '../vocabulary/person'
 import { delayMs } from '../vocabulary/platformCall'
 import { ScaleUuid } from '../vocabulary/uuids'
 import { bitOf } from './deviceInfo'
-import { DualModeScale } from './DualModeScale'
-
-/** The slot of whoever has none, and the code that opens it on every scale. */
-const VISITOR = 170
-const VISITOR_KEY = 9999
-const NO_USER = 255
+import { reaches, slotMask } from './frames'
+import { bytesOfTime, RecordingScale, timeAt, wordAt } from './RecordingScale'
 
 const ANSWER = 0x20
-const Request = { REGISTER: 1, CONSENT: 2 }
+const Request = { REGISTER: 1, CONSENT: 2, DELETE: 5 }
 
 const UNIT_CODES: Record<string, number> = { lb: 2, st: 2, jin: 4 }
 
 /** The scale's pauses, in ms. */
 const PAUSE = 200
 
-/** Two bytes, the low one first. */
-const wordAt = (bytes: number[], at: number) => word16(bytes[at + 1], bytes[at])
-
-/** The year takes two bytes, all else one. */
-const timeAt = (bytes: number[], at: number) => new Date(Date.UTC(wordAt(bytes, at), bytes[at + 2] - 1, ...bytes.slice(at + 3, at + 7) as [number, number, number, number]))
+/** The fewest bytes that hold a body composition. */
+const BODY_SIZE = 37
 
 /**
  * A dual-mode scale on the standard Bluetooth services for time, user, weight and body composition, with commands of the
- * vendor's beside them. It is told time, unit and user before it measures, and works out the indices by itself.
+ * vendor's beside them. It is told time, unit and user before it measures.
  */
-export abstract class StandardServiceScale extends DualModeScale {
+export abstract class StandardServiceScale extends RecordingScale {
   /** Takes the vendor's commands, and answers them. */
   protected abstract readonly vendorChannel: { serviceId: string, writeId: string, notifyId: string }
   /** A body composition arrives in so many packets. */
   protected abstract readonly bodyPacketCount: number
   protected readonly discoveryPause: number = 0
-  /** Whether the listener hears of a measurement's progress beside its start. */
-  protected readonly tellsProgress: boolean = false
-
-  bodyByteDataArr: number[][] = []
-  /** From the last steady weight. */
-  partialScaleData?: { weight: number, bmi: number, time: Date }
-  /** From the last weight packet. */
-  isStoreData = false
-  userIndex = NO_USER
-  userFlag = false
+  protected readonly stepPause: number = 0
 
   async prepare() {
     this.instanceScaleBiz()
-    if (!this.operation.userIndex && !this.operation.isRegisterUser)
-      Object.assign(this.operation, { userIndex: VISITOR, userKey: VISITOR_KEY, isUpdateUser: true })
     await this.findAllCharacteristics(this.discoveryPause)
     await this.enableNotify(ScaleUuid.CURRENT_TIME, ScaleUuid.CURRENT_TIME_SERVICE)
+    await delayMs(this.stepPause)
     await this.step(this.doSyncTimeCmd())
     if (this.operation.action === 'set_wifi') {
       await delayMs(PAUSE)
@@ -69,17 +53,29 @@ export abstract class StandardServiceScale extends DualModeScale {
     await this.step(this.enableNotify(this.vendorChannel.notifyId, this.vendorChannel.serviceId))
     await this.step(this.doSyncUnit())
     await this.step(this.enableNotify(ScaleUuid.USER_CONTROL_POINT, ScaleUuid.USER_DATA_SERVICE))
-    const { deletedUserIndexArr, isRegisterUser } = this.operation
-    await (deletedUserIndexArr?.length ? this.doDeleteUser() : this.registerOrVisit(isRegisterUser))
+    await (this.operation.deletedUserIndexArr?.length ? this.doDeleteUser() : this.registerOrVisit())
   }
 
-  /** In UTC. The week begins with Monday, as 1. */
+  async decode({ characteristicId, data }: CharacteristicValue): Promise<unknown> {
+    switch (characteristicId) {
+      case ScaleUuid.USER_CONTROL_POINT:
+        return this.handleUserAnswer(data)
+      case ScaleUuid.WEIGHT_MEASUREMENT:
+        return this.handleWeightPacket(data)
+      case ScaleUuid.BODY_COMPOSITION_MEASUREMENT:
+        return this.handleBodyPacket(data)
+      case this.vendorChannel.notifyId:
+        return this.handleVendorAnswer(data)
+      case this.wifiChannel.notifyId:
+        return this.handleWifiCmdData(data)
+    }
+  }
+
+  /** The week begins with Monday, as 1. */
   doSyncTimeCmd() {
     this.currentCmdNo = 0
     const now = new Date()
-    const date = [...intToBytesLE(now.getUTCFullYear(), 2), now.getUTCMonth() + 1, now.getUTCDate()]
-    const time = [now.getUTCHours(), now.getUTCMinutes(), now.getUTCSeconds()]
-    return this.writePlain(ScaleUuid.CURRENT_TIME_SERVICE, ScaleUuid.CURRENT_TIME, ...date, ...time, now.getUTCDay() || 7, 0, 0)
+    return this.writePlain(ScaleUuid.CURRENT_TIME_SERVICE, ScaleUuid.CURRENT_TIME, ...bytesOfTime(now), now.getUTCDay() || 7, 0, 0)
   }
 
   doSyncUnit() {
@@ -87,8 +83,7 @@ export abstract class StandardServiceScale extends DualModeScale {
   }
 
   doDeleteUser() {
-    const mask = this.operation.deletedUserIndexArr!.reduce((mask, slot) => mask | 1 << slot - 1, 0)
-    return this.writeVendorData(0x05, mask, 0x00)
+    return this.writeVendorData(Request.DELETE, slotMask(this.operation.deletedUserIndexArr), 0x00)
   }
 
   doRegisterUser() {
@@ -97,8 +92,8 @@ export abstract class StandardServiceScale extends DualModeScale {
 
   /** Asks for the user's consent with his code. */
   doVisitUser() {
-    const { userIndex = VISITOR, userKey } = this.operation
-    return this.writeUserData(ScaleUuid.USER_CONTROL_POINT, Request.CONSENT, userIndex, ...intToBytesLE(userKey, 2))
+    const { userIndex, userKey } = this.operation
+    return this.writeUserData(ScaleUuid.USER_CONTROL_POINT, Request.CONSENT, userIndex!, ...intToBytesLE(userKey, 2))
   }
 
   /** Leads to the measurement, at once or when the consent is there. */
@@ -157,31 +152,22 @@ export abstract class StandardServiceScale extends DualModeScale {
     return packet[0] === 0x77 ? this.emitEvent('onGetQueryWifiConnectStatusResult', packet[2]) : super.handleWifiCmdData(packet)
   }
 
+  /** For callers that write right after they have enabled a notification. */
+  delayWriteDataAfterNotify() {
+    return delayMs(this.bleNative.name === 'FerloNativeHuaWeiHilink' ? 200 : 50)
+  }
+
+  /** Reads a whole body composition, and passes it on with its weight. */
+  protected abstract buildBodyData(bytes: number[]): void
+
   protected get user() {
     return this.operation.user ?? {} as Partial<NonNullable<typeof this.operation.user>>
   }
 
-  /** One step on the way to the measurement. A family may go on after a failure, or pause. */
+  /** One step on the way to the measurement. A family may go on after a failure. */
   protected async step(work: Promise<unknown>) {
     await work
-  }
-
-  /** From the user control point. */
-  protected async handleUserAnswer([code, request, result, slot]: number[]) {
-    const isSuccess = result === 1
-    if (code === ANSWER && request === Request.REGISTER) {
-      this.emitEvent('onGetRegisterUserResult', isSuccess ? { isSuccess, userIndex: slot } : { isSuccess })
-      if (!isSuccess)
-        throw new ScaleSdkError('REGISTER_USER_FAILED')
-      Object.assign(this.operation, { userIndex: slot, isUpdateUser: true })
-      await this.prepareUserAndMeasure()
-    }
-    if (code === ANSWER && request === Request.CONSENT) {
-      this.emitEvent('onGetVisitUserResult', { isSuccess })
-      if (!isSuccess)
-        throw new ScaleSdkError('VISIT_USER_FAILED')
-      await this.handleVisitUserSuccess()
-    }
+    await delayMs(this.stepPause)
   }
 
   /** Only some scales are waited for. */
@@ -189,45 +175,27 @@ export abstract class StandardServiceScale extends DualModeScale {
     return undefined
   }
 
-  protected async handleDeleted() {
-    this.emitEvent('onGetDeleteUserResult', { isSuccess: true })
-    await this.registerOrVisit(this.operation.isRegisterUser)
-  }
-
-  protected handleWeight(packet: number[]) {
-    const [flags] = packet
-    this.bodyByteDataArr = []
-    this.isStoreData = bitOf(flags, 4)
-    this.userIndex = packet[10]
-    this.userFlag = this.userIndex !== NO_USER
-    if (bitOf(flags, 6))
-      this.tellStart('onStartMeasureFat', 'onMeasuringFat')
-    else if (bitOf(flags, 7))
-      this.tellStart('onStartMeasureHeart', 'onMeasuringHeart')
-    if (packet.length < 13)
+  protected async handleVendorAnswer([code, request]: number[]): Promise<unknown> {
+    if (code !== ANSWER || request !== Request.DELETE)
       return
-    const weight = roundTo(wordAt(packet, 1) * 0.05, 2)
-    if (bitOf(flags, 5))
-      this.partialScaleData = { weight, bmi: wordAt(packet, 11) / 10, time: timeAt(packet, 3) }
-    else
-      this.emitEvent('onGetUnsteadyWeight', { weight })
+    this.emitEvent('onGetDeleteUserResult', { isSuccess: true })
+    await this.registerOrVisit()
   }
 
-  /** All bytes of a body composition, once its last packet is there. */
-  protected collectBody(packet: number[]) {
-    this.bodyByteDataArr.push(packet)
-    if (this.bodyByteDataArr.length < this.bodyPacketCount)
-      return undefined
-    const bytes = this.bodyByteDataArr.flat()
-    if (bytes.length < 37) {
-      this.bodyByteDataArr.shift()
-      return undefined
-    }
-    this.bodyByteDataArr = []
-    return bytes
+  protected handleWeightPacket(packet: number[]) {
+    const flag = (bit: number) => bitOf(packet[0], bit)
+    this.handleWeight({
+      isStored: flag(4),
+      isSteady: flag(5),
+      isMeasuringFat: flag(6),
+      isMeasuringHeart: flag(7),
+      isPregnant: bitOf(packet[15], 0),
+      slot: packet[10],
+      ...reaches(packet, 12) && { weighing: { weight: roundTo(wordAt(packet, 1) * 0.05, 2), time: timeAt(packet, 3), bmi: wordAt(packet, 11) / 10 } },
+    })
   }
 
-  /** Of the first 39 bytes. A bone comes times 10, and the metabolic rate divided by 10, as `prepareWspMeasureData` wants them. */
+  /** The first 39 bytes of a body composition, with its masses as `recordIndices` wants them. */
   protected readBody(bytes: number[]): Omit<ScaleIndices, 'bmi'> & { time: Date, resistance50: number, resistance500: number, heartRate: number } {
     const tenthsAt = (at: number) => wordAt(bytes, at) / 10
     const massAt = (at: number) => roundTo(wordAt(bytes, at) * 0.05, 2)
@@ -257,14 +225,38 @@ export abstract class StandardServiceScale extends DualModeScale {
     return this.writeData({ cmdData, serviceId: this.vendorChannel.serviceId, characteristicId: this.vendorChannel.writeId })
   }
 
-  private registerOrVisit(isRegistering?: boolean) {
-    return isRegistering ? this.doRegisterUser() : this.prepareUserAndMeasure()
+  private async handleUserAnswer([code, request, result, slot]: number[]) {
+    const isSuccess = result === 1
+    if (code === ANSWER && request === Request.REGISTER) {
+      this.emitEvent('onGetRegisterUserResult', isSuccess ? { isSuccess, userIndex: slot } : { isSuccess })
+      if (!isSuccess)
+        throw new ScaleSdkError('REGISTER_USER_FAILED')
+      Object.assign(this.operation, { userIndex: slot, isUpdateUser: true })
+      await this.prepareUserAndMeasure()
+    }
+    if (code === ANSWER && request === Request.CONSENT) {
+      this.emitEvent('onGetVisitUserResult', { isSuccess })
+      if (!isSuccess)
+        throw new ScaleSdkError('VISIT_USER_FAILED')
+      await this.handleVisitUserSuccess()
+    }
   }
 
-  private tellStart(start: 'onStartMeasureFat' | 'onStartMeasureHeart', progress: 'onMeasuringFat' | 'onMeasuringHeart') {
-    this.emitEvent(start)
-    if (this.tellsProgress)
-      this.emitEvent(progress)
+  private handleBodyPacket(packet: number[]) {
+    this.bodyByteDataArr.push(packet)
+    if (this.bodyByteDataArr.length < this.bodyPacketCount)
+      return
+    const bytes = this.bodyByteDataArr.flat()
+    if (bytes.length < BODY_SIZE) {
+      this.bodyByteDataArr.shift()
+      return
+    }
+    this.bodyByteDataArr = []
+    this.buildBodyData(bytes)
+  }
+
+  private registerOrVisit() {
+    return this.operation.isRegisterUser ? this.doRegisterUser() : this.prepareUserAndMeasure()
   }
 
   private writeUserData(characteristicId: string, ...bytes: number[]) {

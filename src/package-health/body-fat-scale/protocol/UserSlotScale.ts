@@ -8,7 +8,7 @@ import { roundTo } from '../vocabulary/numbers'
 import { ageOf, scaleSexOf } from '../vocabulary/person'
 import { fullUuid } from '../vocabulary/uuids'
 import { bitOf, readFeatures, unitCodeOf } from './deviceInfo'
-import { makeCommand, makeTypedCommand, reaches } from './frames'
+import { makeCommand, makeTypedCommand, reaches, slotMask } from './frames'
 import { ScaleProtocol } from './ScaleProtocol'
 
 const { REGISTER, VISIT_OR_UPDATE, DELETE_WITH_KEY, DELETE_ALL, DIRECT_ACCESS } = ScaleUserOperation
@@ -117,10 +117,10 @@ export abstract class UserSlotScale extends ScaleProtocol {
   }
 
   getUserIndex() {
-    const { userIndex = 0, deletedUserIndexArr = [] } = this.operation
+    const { userIndex = 0, deletedUserIndexArr } = this.operation
     if (this.userOperation === REGISTER)
       return 0
-    return this.userOperation === DELETE_ALL ? deletedUserIndexArr.reduce((mask, slot) => mask | 1 << slot - 1, 0) & 0xFF : userIndex & 0xFF
+    return this.userOperation === DELETE_ALL ? slotMask(deletedUserIndexArr) : userIndex & 0xFF
   }
 
   getUserKey() {

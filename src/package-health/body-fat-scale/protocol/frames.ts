@@ -8,5 +8,8 @@ export const makeTypedCommand = (code: number, scaleType: number, ...payload: nu
 
 export const sumOf = (bytes: number[]) => bytes.reduce((sum, byte) => sum + byte, 0) & 0xFF
 
+/** A bit for each of these user slots, of which the first is 1. */
+export const slotMask = (slots: number[] = []) => slots.reduce((mask, slot) => mask | 1 << slot - 1, 0) & 0xFF
+
 /** Whether the packet holds a byte at each of these places. A packet may arrive cut short. */
 export const reaches = (packet: number[] | undefined, lastByte: number): packet is number[] => !!packet && packet.length > lastByte

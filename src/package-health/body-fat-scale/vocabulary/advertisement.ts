@@ -1,6 +1,6 @@
 // Which family a scale belongs to, and what it tells of itself before anyone connects it.
 import type { ScaleNativeDevice } from '../api/device'
-import { byteToHex } from './bytes'
+import { byteToHex, word16 } from './bytes'
 import { fullUuid } from './uuids'
 
 type Advertisement = Pick<ScaleNativeDevice, 'bluetoothName' | 'manufacturer' | 'services'>
@@ -41,6 +41,25 @@ export const macOf = (bytes: number[]) => bytes.map(byteToHex).join(':')
 
 /** Most scales send their address backwards: its last byte stands at `from`. */
 export const macBackwardsFrom = (manufacturer: number[], from: number) => macOf(manufacturer.slice(from, from + 6).reverse())
+
+/** What the scales with Bluetooth and Wi-Fi tell of themselves. */
+export function dualModeFieldsOf({ manufacturer }: Advertisement) {
+  const [, , , , totalUserCount, registerUserCount, offlineDataCount, firmwareVersion, scaleVersion, wifiVersion, scaleInfoByte] = manufacturer
+  return {
+    modelId: modelIdOf(manufacturer),
+    mac: macBackwardsFrom(manufacturer, 11),
+    totalUserCount,
+    registerUserCount,
+    offlineDataCount,
+    firmwareVersion,
+    scaleVersion,
+    wifiVersion,
+    scaleInfoByte,
+    hardVersion: word16(manufacturer[17] ?? 0, manufacturer[18] ?? 0),
+    isWspScale: true,
+    isScreenOn: true,
+  }
+}
 
 /** From 0 to 4 bars. */
 export const rssiLevel = (rssi: number) => [-100, -85, -70, -55].filter(bound => rssi >= bound).length
