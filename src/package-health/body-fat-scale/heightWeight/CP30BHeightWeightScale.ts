@@ -59,6 +59,8 @@ export class CP30BHeightWeightScale extends HeightWeightTransfers {
 
   async decode({ data }: CharacteristicValue): Promise<unknown> {
     const [code, , value] = data
+    if (!reaches(data, 2))
+      return
     if (code >= FIRST_TRANSFER)
       return this.handleTransferAnswer(code, value)
     this.scaleType = value
@@ -108,7 +110,8 @@ export class CP30BHeightWeightScale extends HeightWeightTransfers {
         return true
       case 0x18: {
         const [, , , weightUnit, heightUnit, language, userMode] = packet
-        this.emitEvent('onGetDeviceWorkSetStatus', { weightUnit, heightUnit, language, userMode })
+        if (reaches(packet, 6))
+          this.emitEvent('onGetDeviceWorkSetStatus', { weightUnit, heightUnit, language, userMode })
         await this.sendTime()
         return true
       }

@@ -6,6 +6,7 @@ import { ScaleSdkError } from '../vocabulary/errors'
 import { roundTo } from '../vocabulary/numbers'
 import { ageOf, scaleSexOf } from '../vocabulary/person'
 import { delayMs } from '../vocabulary/platformCall'
+import { deepEqualRecords } from '../vocabulary/records'
 import { ScaleUuid } from '../vocabulary/uuids'
 import { bitOf } from './deviceInfo'
 import { reaches, slotMask } from './frames'
@@ -243,6 +244,10 @@ export abstract class StandardServiceScale extends RecordingScale {
   }
 
   private handleBodyPacket(packet: number[]) {
+    const [last] = this.bodyByteDataArr.slice(-1)
+    // Nothing numbers the packets. Only empty ones may be alike.
+    if (packet.some(byte => byte) && deepEqualRecords(packet, last))
+      return this.log('收到重复的体成分数据包')
     this.bodyByteDataArr.push(packet)
     if (this.bodyByteDataArr.length < this.bodyPacketCount)
       return

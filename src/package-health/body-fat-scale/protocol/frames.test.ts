@@ -69,7 +69,7 @@ it.each<[string, () => Promise<string[]>, string[]]>([
 })
 
 const weight = (flags: number) => packet([flags, 0x78, 0x05, 0xE8, 0x07, 5, 6, 8, 30, 15, 1, 0xF0, 0], ScaleUuid.WEIGHT_MEASUREMENT)
-const body = (length: number, first = 0) => packet(Array.from<number>({ length }).fill(1).fill(first, 0, 1), ScaleUuid.BODY_COMPOSITION_MEASUREMENT)
+const body = (length: number) => packet(Array.from<number>({ length }).fill(length), ScaleUuid.BODY_COMPOSITION_MEASUREMENT)
 
 it.each([
   ['a weight that settles', [weight(0)], ['onGetUnsteadyWeight']],
@@ -78,6 +78,7 @@ it.each([
   ['a weight that was cut short', [{ ...weight(0x40), data: weight(0x40).data.slice(0, 12) }], ['onStartMeasureFat', 'onMeasuringFat']],
   ['a body composition', [weight(0x20), body(20), body(17)], ['onGetRawScaleData']],
   ['one that is too short until the next packet', [weight(0x20), body(16), body(20), body(17)], ['onGetRawScaleData']],
+  ['one whose first packet came twice', [weight(0x20), body(20), body(20)], []],
   ['one whose weight changes meanwhile', [weight(0x20), body(20), weight(0x20), body(20)], []],
 ])('hears of %s', async (_, packets, names) => {
   const { scale, events } = protocolAlone(WspDualScale)
