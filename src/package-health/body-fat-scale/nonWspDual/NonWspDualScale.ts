@@ -27,8 +27,10 @@ export class NonWspDualScale extends RecordingScale {
   UUID_IBT_SERVICE = fullUuid('FFA0')
   UUID_IBT_WRITE = fullUuid('FFA1')
   UUID_IBT_READ = fullUuid('FFA2')
+  UUID_WIFI_WRITE = fullUuid('FFA3')
+  UUID_WIFI_READ = fullUuid('FFA4')
   userOperation = VISIT_OR_UPDATE
-  protected readonly wifiChannel = { serviceId: fullUuid('FFA0'), writeId: fullUuid('FFA3'), notifyId: fullUuid('FFA4'), acknowledgesNumber: false, usesVendorConfiguration: true }
+  protected readonly wifiChannel = { serviceId: this.serviceId, writeId: this.UUID_WIFI_WRITE, notifyId: this.UUID_WIFI_READ, acknowledgesNumber: false, usesVendorConfiguration: true }
 
   async prepare() {
     this.instanceScaleBiz()
