@@ -5,7 +5,6 @@ import { MeterKind } from '@/domain/devices/meters'
 import { offerControls, onPhoneReset, phoneState } from '../../phone/controls'
 import { FATHERS_SCALE } from '../../server/data/cast'
 import { EightElectrodesScale } from './dual/eightElectrodes'
-import { FourElectrodesScale } from './dual/fourElectrodes'
 import { VendorServiceScale } from './dual/vendorService'
 import { HeightWeightScale } from './heightWeight'
 import { OrdinaryScale } from './ordinary'
@@ -18,8 +17,6 @@ export const scaleFamilies = {
   heightWeightSimple: (mac: string) => new HeightWeightScale(mac, { kind: 'simple' }),
   dualEight: (mac: string) => new EightElectrodesScale(mac),
   dualVendor: (mac: string) => new VendorServiceScale(mac),
-  /** The app knows nothing of it. */
-  dualFour: (mac: string) => new FourElectrodesScale(mac),
 } satisfies Record<string, (mac: string) => SimulatedScale>
 
 export type ScaleFamily = keyof typeof scaleFamilies

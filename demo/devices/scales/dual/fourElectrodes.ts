@@ -1,4 +1,4 @@
-// The dual-mode scale with four electrodes. The app finds none of this make.
+// The dual-mode scale with four electrodes. The app does not list this make, so only tests meet it.
 import type { DeviceLink, SimulatedDevice } from '../../central'
 import { WifiReceiver } from '../wifi'
 import { standardServices, StandardServicesScale } from './standardServices'
