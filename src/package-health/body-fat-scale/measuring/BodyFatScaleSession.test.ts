@@ -9,6 +9,7 @@ import { FATHER } from '~demo/server/data/people'
 import { deliver, host } from '~tests/unit/host'
 import { openScaleSession } from '~tests/unit/scales'
 import { runFor, runUntil, settled } from '~tests/unit/virtualTime'
+import { FerloScaleApi } from '../FerloScaleApi'
 import { NormalBleScale } from '../normal/NormalBleScale'
 import { bodyFatScaleSession } from './BodyFatScaleSession'
 import { scaleBleCore } from './ScaleBleCore'
@@ -46,6 +47,7 @@ it.each<[trouble: string, cause: () => unknown, mend?: () => unknown]>([
   ['the search is refused', () => failBleCall('startDiscovery', SYSTEM_ERROR)],
   ['the connection is refused', () => failBleCall('connect', SYSTEM_ERROR)],
   ['the connection never answers', () => failBleCall('connect', 'no answer')],
+  ['the search never ends for the connection', () => failBleCall('stopDiscovery', 'no answer')],
   ['the scale does not get ready', () => failBleCall('getServices', SYSTEM_ERROR)],
   ['no scale is near', () => setOutOfRange(true), () => setOutOfRange(false)],
   ['no scale is near, and the search does not end', () => {
@@ -105,6 +107,19 @@ it('takes nothing more after a result: no second one, no weight, and not the sca
   await runFor(10_000)
   expect(types().slice(types().indexOf('getDataSuccess'))).toEqual(['getDataSuccess'])
   expect(host.requests.filter(({ url }) => url.includes('calc_additional'))).toHaveLength(2)
+})
+
+it('hands the fitting value of a result to the next connection, unless that names one', async () => {
+  const { measure } = await openScaleSession(new OrdinaryScale(MAC))
+  await measure()
+  const connected = vi.spyOn(FerloScaleApi.prototype, 'prepareProtocol')
+  for (const options of [{}, { hmac: '' }]) {
+    await runUntil(() => !linkTo(MAC))
+    await runFor(100)
+    await settled(scaleBleCore.createConnection(scaleBleCore.getDeviceList()[0], options))
+    dropNow()
+  }
+  expect(connected.mock.calls.map(([, { hmac }]) => hmac)).toEqual([expect.stringMatching(/^[0-9A-F]+$/), ''])
 })
 
 it('takes neither a stored weight nor another device\'s lost link for its outcome', async () => {

@@ -76,6 +76,7 @@ export class ScaleBleCore {
     },
     onConnected: (link) => {
       console.log('设备连接成功', link)
+      this.clearScanTimeout()
       this.isConnecting = false
       this.isConnected = true
       this.bleHooks.onConnected?.(link)
@@ -136,7 +137,7 @@ export class ScaleBleCore {
     this.scanTimer = undefined
   }
 
-  /** The time, in ms, includes the start of the SDK, and ends with the discovery. Without one it is unlimited. */
+  /** The time, in ms, begins with the start of the SDK and ends with the discovery. Without one it is unlimited. */
   startBleDeviceDiscovery(timeout = 0) {
     if (this.api && this.hasSearched)
       this.renewSdk(this.api)
@@ -175,7 +176,6 @@ export class ScaleBleCore {
       console.log('当前正在连接或已连接，忽略')
       return nothing()
     }
-    this.clearScanTimeout()
     this.isConnecting = true
     return api.createBleConnection(device, this.deviceListener(api), { ...options, hmac: options.hmac ?? this.lastHmac }).catch((error) => {
       console.error('创建连接失败', error)
