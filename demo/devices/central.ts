@@ -147,7 +147,9 @@ export function openLink(device: SimulatedDevice) {
   device.onConnect?.(link)
 }
 
-export const dropAllLinks = () => [...links.values()].forEach(link => link.drop())
+export const openLinks = () => [...links.values()]
+
+export const dropAllLinks = () => openLinks().forEach(link => link.drop())
 
 linkLosses.add(dropAllLinks)
 

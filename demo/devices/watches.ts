@@ -26,8 +26,10 @@ export interface Watch extends WatchLabel {
   wasCleared: boolean
   /** Of its firmware. */
   version: string
-  /** It has left its normal mode to take a new one. */
+  /** It has left its normal mode to take a new one. An X5 still connects then, but wants the rest. */
   isInBootLoader?: boolean
+  /** How an X5 or ET620 takes a new one. Only the first can do without the rest of it. */
+  kind?: 'double backup' | 'boot loader' | 'single flash'
   /** In percent, in place of its family's usual one. */
   battery?: number
   /** For the family's simulation: its settings, and how far it has handed its records over. */
@@ -124,6 +126,11 @@ export function setWatchBattery(battery: number) {
   watchesAround().forEach(watch => Object.assign(watch, { battery }))
 }
 
+/** All X5 and ET620. */
+export function setWatchKind(kind: Watch['kind']) {
+  watchesAround().forEach(watch => Object.assign(watch, { kind }))
+}
+
 /** A long charge ends what a broken upgrade has left. */
 export function chargeWatches() {
   watchesAround().forEach(watch => Object.assign(watch, { battery: 100, isInBootLoader: false }))
@@ -138,7 +145,7 @@ export function addStranger() {
 }
 
 setSurroundings(() => [...watchesAround().flatMap(watch => deviceOf(watch) ?? []), scaleAround(), careDevice, testPeripheral])
-offerControls({ giveWatch, watchSettings, setHistorySize, setWatchBattery, chargeWatches, addStranger })
+offerControls({ giveWatch, watchSettings, setHistorySize, setWatchBattery, setWatchKind, chargeWatches, addStranger })
 
 // A watch's dates name no time zone, and the browser's need not be the demo back end's.
 if (globalThis.document)

@@ -1,14 +1,14 @@
 import type * as Real from '@/platform/ble'
 import { fullUuid } from '@/bluetooth/ble/uuid'
 import { createListeners } from '@/utils/listeners'
-import { answerDelay, carry, devicesInAir, dropAllLinks, later, linkChanges, linkTo, openLink, systemIdOf, valueChanges } from '../devices/central'
+import { answerDelay, carry, devicesInAir, dropAllLinks, later, linkChanges, linkTo, openLink, openLinks, systemIdOf, valueChanges } from '../devices/central'
 import { bluetoothSwitches, radio } from '../devices/switches'
 import { onPhoneReset, systemFailure } from './controls'
 import { askUser, hasAndroidBridge, hasAndroidPermission, isLocationServiceOff } from './permissions'
 import { getPhoneProfile } from './profile'
 import '../devices/watches'
 
-type Call = 'openAdapter' | 'closeAdapter' | 'getAdapterState' | 'startDiscovery' | 'stopDiscovery' | 'connect' | 'disconnect' | 'setMtu' | 'getServices' | 'getCharacteristics' | 'setNotify' | 'read' | 'write'
+type Call = 'openAdapter' | 'closeAdapter' | 'getAdapterState' | 'startDiscovery' | 'stopDiscovery' | 'connect' | 'disconnect' | 'setMtu' | 'getMtu' | 'getConnectedDevices' | 'getServices' | 'getCharacteristics' | 'setNotify' | 'read' | 'write'
 
 const ADVERTISING_INTERVAL = 300
 const CONNECT_TIME = 100
@@ -175,9 +175,21 @@ export const disconnect: typeof Real.disconnect = async (deviceId) => {
   linkOf(deviceId).drop()
 }
 
+export const getConnectedDevices: typeof Real.getConnectedDevices = async (services = []) => {
+  await begin('getConnectedDevices')
+  return openLinks()
+    .filter(({ device }) => !services.length || Object.keys(device.services).some(id => services.map(fullUuid).includes(fullUuid(id))))
+    .map(({ deviceId, device }) => ({ deviceId, name: device.advertisement.name }))
+}
+
 export const setMtu: typeof Real.setMtu = async (deviceId, mtu) => {
   await begin('setMtu')
-  linkOf(deviceId).mtu = system() === 'ios' ? fail(10009, 'system not support') : mtu
+  return linkOf(deviceId).mtu = system() === 'ios' ? fail(10009, 'system not support') : mtu
+}
+
+export const getMtu: typeof Real.getMtu = async (deviceId) => {
+  await begin('getMtu')
+  return linkOf(deviceId).mtu
 }
 
 export const getServices: typeof Real.getServices = async (deviceId) => {

@@ -36,6 +36,8 @@ function contentOf(path: string) {
   return bytes.slice()
 }
 
+export const fileInfo: typeof Real.fileInfo = async path => ({ size: contentOf(path).length })
+
 const files: Real.PhoneFiles = {
   documents: 'documents',
   makeFolder: async () => {},

@@ -1,21 +1,51 @@
 // The vendor's SDK: it passes the app's calls to the simulated X5 or ET620 whose link it was handed.
 import type { DeviceLink } from '../devices/central'
 import type { SimulatedVeepoo } from '../devices/veepoo'
+import type { ValueChange } from '@/platform/ble'
 import type * as Real from '@/platform/veepoo'
-import { answerDelay, linkTo } from '../devices/central'
+import { fullUuid } from '@/bluetooth/ble/uuid'
+import { answerDelay, linkTo, valueChanges } from '../devices/central'
 import { isReadIgnored, radio } from '../devices/switches'
+import * as phone from './ble'
 import { onPhoneReset } from './controls'
 
 type Listener = (notification: Real.VeepooNotification) => void
 
 const PLOT_POINTS = 200
+const CONNECT_TIMEOUT_MS = 10_000
 
 let handedOver: { link: DeviceLink, watch: SimulatedVeepoo } | undefined
 // The worst that the app must expect of the SDK: every listener it was ever given keeps hearing.
 const monitors: Listener[] = []
 const ecgListeners: Listener[] = []
 
+/** These outlive everything, since the app gives them only once. */
+const valueListeners: Parameters<typeof Real.veepooSdkBridge.addBleNotificationListener>[] = []
+let stopListening = () => {}
+
+function passValue(change: ValueChange) {
+  valueListeners.forEach(([id, listener]) => fullUuid(id) === change.characteristicId && listener(undefined, change))
+}
+
 export const veepooSdkBridge: typeof Real.veepooSdkBridge = {
+  startScan(listener) {
+    stopListening()
+    stopListening = phone.onDevicesFound(devices => devices.forEach(device => listener([device])))
+    phone.startDiscovery({ allowDuplicatesKey: true }).catch(() => {})
+  },
+  stopScan(listener) {
+    stopListening()
+    phone.stopDiscovery().then(listener, listener)
+  },
+  connectDevice(device, listener) {
+    valueChanges.add(passValue)
+    listener({ message: 'connecting' })
+    phone.connect(device.deviceId, CONNECT_TIMEOUT_MS).then(
+      () => veepooSdkBridge.handoverService(device, () => listener({ connection: true })),
+      failure => listener({ connection: false, ...failure }),
+    )
+  },
+  addBleNotificationListener: (...listener) => void valueListeners.push(listener),
   handoverService({ deviceId }, done) {
     const link = linkTo(deviceId)
     if (!link || !('answers' in link.device))
@@ -67,5 +97,6 @@ export const silenceVeepooLogger: typeof Real.silenceVeepooLogger = () => {}
 
 onPhoneReset(() => {
   handedOver = undefined
+  stopListening = () => {}
   monitors.length = ecgListeners.length = 0
 })

@@ -62,6 +62,7 @@ export type WriteType = 'write' | 'writeNoResponse'
 
 const SYSTEM_ERROR = 10008
 const SYSTEM_NOT_SUPPORTED = 10009
+const LARGEST_MTU = 512
 
 interface Callbacks<Result> {
   success: (result: Result) => void
@@ -140,9 +141,25 @@ export async function disconnect(deviceId: string) {
   await call(callbacks => uni.closeBLEConnection({ deviceId, ...callbacks }))
 }
 
-/** Fails on iOS, which settles the size by itself. */
+/** Whoever has made the links: the app or a vendor's SDK. */
+export async function getConnectedDevices(services: string[] = []) {
+  const { devices } = await call<{ devices: Pick<FoundDevice, 'deviceId' | 'name'>[] }>(callbacks => uni.getConnectedBluetoothDevices({ services, ...callbacks } as never))
+  return devices
+}
+
+/** Fails on iOS, which settles the size by itself. Not every system says what it has granted. */
 export async function setMtu(deviceId: string, mtu: number) {
-  await call(callbacks => uni.setBLEMTU({ deviceId, mtu, ...callbacks }))
+  const answer = await call<{ mtu?: number } | undefined>(callbacks => uni.setBLEMTU({ deviceId, mtu, ...callbacks }))
+  return answer?.mtu
+}
+
+/** A runtime that can't tell is taken to have granted the largest. */
+export async function getMtu(deviceId: string, writeType?: WriteType) {
+  const { getBLEMTU } = uni as { getBLEMTU?: (options: object) => void }
+  if (!getBLEMTU)
+    return LARGEST_MTU
+  const { mtu } = await call<{ mtu?: number }>(callbacks => getBLEMTU({ deviceId, ...writeType && { writeType }, ...callbacks }))
+  return mtu
 }
 
 export async function getServices(deviceId: string) {

@@ -41,6 +41,11 @@ export function downloadFile(url: string, filePath?: string): Download {
   return { outcome, abort: () => task?.abort() }
 }
 
+/** The digest is its MD5. */
+export function fileInfo(filePath: string) {
+  return new Promise<{ size: number, digest?: string }>((success, fail) => uni.getFileInfo({ filePath, digestAlgorithm: 'md5', success, fail }))
+}
+
 /** Nothing in a browser. */
 export function phoneFiles(): PhoneFiles | undefined {
   return typeof plus === 'undefined' ? managedFiles() : appFiles

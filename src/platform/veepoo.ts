@@ -1,4 +1,5 @@
 // What the app needs of the closed SDK of the X5 and ET620 watches, which comes as a native plug-in.
+import type { FoundDevice, ValueChange } from './ble'
 import { nativePlugin } from './nativePlugin'
 
 /** Every answer of the watch arrives as one of these. Nothing in it says which call it answers. */
@@ -27,7 +28,26 @@ export interface VeepooHandover {
   name?: string
 }
 
+/** A scan tells of these, with more fields of the vendor's. */
+export type VeepooDevice = Partial<FoundDevice> & Pick<FoundDevice, 'deviceId'>
+
+/** What a connect tells of, step by step. Some steps say neither that it is connected nor that it has failed. */
+export interface VeepooConnectState {
+  connection?: boolean
+  failure?: unknown
+  error?: unknown
+  message?: string
+  errMsg?: string
+  errCode?: number
+}
+
 export interface VeepooBridge {
+  /** For a link that the SDK makes itself, as the firmware upgrade needs it. */
+  startScan: (listener: (devices: VeepooDevice[]) => void) => void
+  stopScan: (listener: (answer: unknown) => void) => void
+  connectDevice: (device: VeepooDevice, listener: (state: VeepooConnectState) => void) => void
+  /** What a characteristic notifies comes second. The listener can't be taken back. */
+  addBleNotificationListener: (characteristicId: string, listener: (source: unknown, change: ValueChange) => void) => void
   /** The SDK takes over a link that the app has made. */
   handoverService: (device: VeepooHandover, done: (outcome: unknown) => void) => void
   notifyMonitor: (listener: (notification?: VeepooNotification) => void) => void
@@ -38,6 +58,7 @@ export interface VeepooBridge {
 export type VeepooDeviceCall
   = | 'veepooBlePasswordCheckManager'
     | 'veepooReadElectricQuantityManager'
+    | 'veepooReadStepCalorieDistanceManager'
     | 'veepooSendReadPreciseSleepManager'
     | 'veepooSendReadDailyDataManager'
     | 'veepooSendResettingTheDeviceDataManager'

@@ -52,6 +52,12 @@ export interface StoredValues {
   'app-log-cache': BluetoothLogRecord[]
   /** The ET620's goals: the watch can't be asked for them. */
   'VPMovingDataCache': { targetSteps: number, targetSleep: number }
+  // Shared with the SDK of the X5 and ET620, which links to a watch by itself for an upgrade
+  'VPDevice': unknown
+  'pairData': { isPair: boolean }
+  'bleInfo': object
+  'bleDate': { deviceId?: string }
+
   /** By user id. */
   [unsent: `unsent-watch-uploads__${number}`]: UploadGroup[]
   /** By the watch's address. */

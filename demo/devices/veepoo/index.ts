@@ -7,6 +7,7 @@ import { clearHistory } from '../sensors'
 import { ecgAnswers } from './ecg'
 import { dailyItems, sleepRecords } from './history'
 import { settingAnswers } from './settings'
+import { firmwareSlotOf } from './upgrade'
 
 export interface SdkLine extends Pick<DeviceLink, 'after'> {
   notify: (notification: VeepooNotification) => void
@@ -20,7 +21,7 @@ export interface SimulatedVeepoo extends SimulatedDevice {
 }
 
 export function simulateVeepoo(watch: Watch): SimulatedVeepoo {
-  const address = watch.mac.split(':').map(byte => Number.parseInt(byte, 16))
+  const slot = firmwareSlotOf(watch)
   const keep = (name: string, answer?: VeepooNotification) => (record: object, { notify }: SdkLine) => {
     watch.memory[name] = record
     if (answer)
@@ -28,14 +29,27 @@ export function simulateVeepoo(watch: Watch): SimulatedVeepoo {
   }
 
   return {
-    mac: watch.mac,
-    advertisement: { name: watchNameOf(watch), RSSI: -58, manufacturerData: [0xFF, 0xFF, ...address.reverse()] },
-    services: {},
+    // It changes while the watch takes a new firmware.
+    get mac() {
+      return slot.mac
+    },
+    advertisement: {
+      name: watchNameOf(watch),
+      RSSI: -58,
+      get manufacturerData() {
+        return slot.manufacturerData
+      },
+    },
+    services: slot.services,
+    onConnect: slot.onConnect,
+    onWrite: slot.onWrite,
+    onDisconnect: slot.onDisconnect,
     answers: {
       ...settingAnswers(watch),
       ...ecgAnswers(watch),
       veepooBlePasswordCheckManager: (_, { notify }) => notify({ type: 1, content: { VPDeviceAck: 'successfulVerification', VPDeviceVersion: watch.version } }),
       veepooReadElectricQuantityManager: (_, { notify }) => notify({ type: 2, content: { VPDeviceElectricPercent: watch.battery ?? 76 } }),
+      veepooReadStepCalorieDistanceManager: () => {},
       veepooSendSyncTimeManager: keep('time', { type: 47, content: { message: '设置成功' } }),
       veepooSynchronizingPersonalInformationManager: keep('wearer', { type: 3, content: { settingState: true } }),
       veepooSendSettingWeatherForecastInfoManager: keep('weatherSwitch', { type: 10 }),
