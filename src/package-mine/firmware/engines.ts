@@ -3,6 +3,7 @@ import type { NativeOta } from '#phone/nativeOta'
 import { refuseOta, registerOtaEngines } from '@/bluetooth/driver/ota'
 import { x3Ota, yhOta } from '#phone/nativeOta'
 import { startT1Ota, stopT1Ota } from './t1'
+import { startVeepooOta, stopVeepooOta } from './veepoo'
 
 function nativeEngine(findModule: () => NativeOta | undefined): OtaEngine {
   const hand = (call: keyof NativeOta) => (options = {}) => {
@@ -21,5 +22,6 @@ export function provideOtaEngines() {
     t1: { start: startT1Ota, stop: stopT1Ota },
     yhOta: nativeEngine(yhOta),
     x3Ota: nativeEngine(x3Ota),
+    veepoo: { start: startVeepooOta, stop: stopVeepooOta },
   })
 }

@@ -1,9 +1,10 @@
 import type { Encrypt, FirmwarePayload } from './image'
 import type { T1OtaTask } from './task'
-import type { Download, PhoneFiles } from '#phone/files'
+import type { PhoneFiles } from '#phone/files'
 import { withoutQuery } from '@/utils/route'
 import { downloadFile, phoneFiles } from '#phone/files'
-import { assertNotStopped, callInTask, pauseTask, waitInTask } from '../task'
+import { fileStep, readFirmwareFile, runDownload } from '../files'
+import { assertNotStopped, pauseTask } from '../task'
 import { BODY_OFFSET, buildDfuMeta } from './image'
 import { logT1Ota } from './log'
 import { describeError, reportPhase } from './task'
@@ -22,7 +23,6 @@ const STEPS = {
   package_ready: ['固件包已就绪', 100],
 } as const satisfies Record<string, [text: string, progress?: number]>
 
-const TIMEOUT_MS = 120_000
 const AFTER_EXTRACTION_MS = 300
 
 const isBin = (address: string) => /\.bin$/i.test(withoutQuery(address))
@@ -33,30 +33,6 @@ function tellStep(task: T1OtaTask, step: keyof typeof STEPS, details: object) {
   logT1Ota('package', text, { step, ...details })
   if (progress)
     reportPhase(task, 'download', progress)
-}
-
-/** A file operation, named for the user in case it never ends. */
-function fileStep<Result>(task: T1OtaTask, label: string, work: () => Promise<Result>) {
-  return callInTask(task, work, {
-    ms: TIMEOUT_MS,
-    atLimit: () => {
-      throw new Error(`${label}超时(${TIMEOUT_MS}ms)`)
-    },
-  })
-}
-
-function runDownload(task: T1OtaTask, begin: () => Download) {
-  const download = begin()
-  let isDone = false
-  return waitInTask<Awaited<Download['outcome']>>(task, (resolve, reject) => {
-    download.outcome.finally(() => isDone = true).then(resolve, reject)
-    return () => isDone || download.abort()
-  }, {
-    ms: TIMEOUT_MS,
-    atLimit: () => {
-      throw new Error(`固件下载超时(${TIMEOUT_MS}ms)`)
-    },
-  })
 }
 
 function checkStatus(statusCode: number, url: string) {
@@ -133,21 +109,6 @@ async function unzipFirmware(task: T1OtaTask, files: PhoneFiles, archive: string
     throw new Error(`解压后未找到固件(app* 或 .bin)，目录 ${folder}`)
   tellStep(task, 'scan_done', { count: 1, paths: [path] })
   return path
-}
-
-async function readFirmwareFile(task: T1OtaTask, { readers }: PhoneFiles, path: string) {
-  let failure: unknown
-  for (const [strategy, read] of Object.entries(readers)) {
-    try {
-      return await fileStep(task, '读取固件文件', () => read(path))
-    }
-    catch (error) {
-      assertNotStopped(task)
-      console.warn('[T1-OTA] 读取固件失败', { strategy, error })
-      failure = error
-    }
-  }
-  throw failure ?? new Error(`读取固件失败: ${path}`)
 }
 
 async function preloadFirmware(task: T1OtaTask, files: PhoneFiles, path: string, encrypt: Encrypt): Promise<FirmwarePayload> {
