@@ -26,8 +26,11 @@ import { giveWatch, recordWrites, runFor, START } from '~tests/unit/watches'
 import { stormTest, Story } from './story'
 
 const NEW_VERSION = '2.0.0.1'
-const MODELS = ['T1', 'T1', 'T1', 'J2203', 'Q2', 'Q3', 'X3']
-const OWN_ENGINE = ['T1', 'J2203', 'Q2']
+const MODELS = ['T1', 'T1', 'T1', 'J2203', 'Q2', 'Q3', 'X3', 'X5', 'X5', 'X5', 'ET620']
+const OWN_ENGINE = ['T1', 'J2203', 'Q2', 'X5', 'ET620']
+const VEEPOO = ['X5', 'ET620']
+const NOT_ON_HARMONY = ['X3', 'Q3', ...VEEPOO]
+const KINDS = ['double backup', 'boot loader', 'single flash'] as const
 const PACKET_FATES = ['lost', 'doubled', 'late', 'damaged'] as const
 /** Longer than two downloads that never end. */
 const LONGEST_RUN_MS = 400_000
@@ -47,16 +50,18 @@ class Upgrades extends Story {
     super('upgrades', seed, [START])
     const { pick, between } = this.random
     const model = pick(MODELS)
-    const system = pick(model === 'X3' || model === 'Q3' ? ['android', 'ios'] as const : ['android', 'ios', 'harmony'] as const)
+    const system = pick(NOT_ON_HARMONY.includes(model) ? ['android', 'ios'] as const : ['android', 'ios', 'harmony'] as const)
     setSystem(system)
     seedRadio(seed)
     this.watch = giveWatch(FATHER, model)
     if (model === 'X3')
       personById(FATHER).bluetooth = systemIdOf(this.watch.mac)
+    if (VEEPOO.includes(model))
+      this.watch.kind = pick(KINDS)
     addStranger()
     this.foreignWrites = watchesAround().filter(watch => watch !== this.watch).map(recordWrites)
     firmwareReleases.push({ models: [model], version: model === 'X3' ? `0${NEW_VERSION.replaceAll('.', '.0')}` : NEW_VERSION, image: firmwareImage('storm', between(524, 9000)) })
-    this.tell(`${model} on ${system}`)
+    this.tell(`${model} ${this.watch.kind ?? ''} on ${system}`)
   }
 
   get newVersion() {
