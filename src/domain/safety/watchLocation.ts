@@ -6,8 +6,10 @@ const HOUR = 3_600_000
 const LOW_POWER = 20
 
 /** How long ago a position came. */
-function ageText(ms: number) {
-  const hours = Math.floor(ms / HOUR)
+function ageOf(time: string) {
+  const hours = Math.floor((Date.now() - toDateObject(time).getTime()) / HOUR)
+  if (Number.isNaN(hours))
+    return '--'
   if (hours >= 24)
     return `${Math.floor(hours / 24)}天前`
   return hours > 0 ? `${hours}小时前` : '刚刚'
@@ -20,7 +22,7 @@ export function watchWhereabouts({ wifiLocation, position, createTime, power }: 
   return {
     place,
     address: (place && position) || '--',
-    age: place && createTime ? ageText(Date.now() - toDateObject(createTime).getTime()) : '--',
+    age: place && createTime ? ageOf(createTime) : '--',
     time: (place && createTime) || '--',
     /** Undefined while the watch is not online. */
     battery: power === undefined || power === null || power === '' ? undefined : { level, isLow: level < LOW_POWER },

@@ -10,6 +10,9 @@ export interface PlaceMapProps {
   showLocation?: boolean
 }
 
+/** Places that lie side by side are shown no closer than this. */
+export const CLOSEST_FIT = 17
+
 export interface MapHandle {
   moveTo: (place: Place) => Promise<unknown>
   /** Shows all the places, with so many pixels beside them. */

@@ -15,14 +15,15 @@ export function useAlarmRecords(kind: AlarmKind) {
   const day = ref(kind.opensOnToday ? formatNow('YYYY-MM-DD') : '')
   let targetUserId: number | undefined
 
-  const list = usePagedList<WarningRecord>(page => ApiModel.main.getWarningRecords({ targetUserId, alarmType: kind.type, date: day.value || kind.everyDay, ...page }).catch(toastFailure('获取记录失败，请重试')))
+  const list = usePagedList<WarningRecord>(async page => targetUserId
+    ? ApiModel.main.getWarningRecords({ targetUserId, alarmType: kind.type, date: day.value || kind.everyDay, ...page }).catch(toastFailure('获取记录失败，请重试'))
+    : { data: null })
 
   onLoad((query) => {
     targetUserId = Number(readQuery(query).targetUserId) || (kind.isOwnByDefault ? storage.get('user-id') : undefined)
-    if (targetUserId)
-      return list.reload()
-    toast('参数错误')
-    list.clear()
+    if (!targetUserId)
+      toast('参数错误')
+    return list.reload()
   })
 
   function chooseDay(chosen: string) {

@@ -25,7 +25,14 @@ export function useMemberAnswer<Data>(memberId: () => number | undefined, reques
   }
   watch(memberId, load)
 
-  return { answer, status, load }
+  /** For an answer that no longer holds. */
+  function forget() {
+    latest.value = undefined
+    if (status.value === 'loaded')
+      status.value = 'loading'
+  }
+
+  return { answer, status, load, forget }
 }
 
 /** The family's wearers of a ZE12, one of them chosen, and whether his alarms can reach anyone. */

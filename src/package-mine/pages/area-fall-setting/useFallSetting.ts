@@ -21,7 +21,7 @@ interface Form {
 const fresh = (): Form => ({ isOn: true, targets: ['EMERGENCY'], grade: 4 })
 
 function formOf({ fallSwitch, alertTargets, fallGrade }: FallWarningSettings): Form {
-  return { isOn: fallSwitch === 0, targets: alertTargetsIn(alertTargets), grade: fallGrade }
+  return { isOn: fallSwitch === 0, targets: alertTargetsIn(alertTargets), grade: fallGrade || fresh().grade }
 }
 
 export function useFallSetting() {

@@ -2,8 +2,9 @@ import type { AlertTarget, AreaConfig, GuardActivationInfo } from '@/domain/safe
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
-import { placeText } from '@/domain/safety/geography'
+import { isPlace, placeText } from '@/domain/safety/geography'
 import { alertTargetsIn } from '@/domain/safety/guarding'
+import { useOpener } from '@/hooks/useOpener'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { LOCATION_OFF_FOR_MEMBER, NO_BUTLER, NO_CONTACT_FOR_MEMBER } from '@/package-mine/components/guarding/notices'
 import { leavePage } from '@/utils/leavePage'
@@ -19,6 +20,7 @@ export function useAreaEditor() {
   const form = reactive({ radius: 50, targets: [] as AlertTarget[], reportInterval: 10 as number | undefined })
   const memberId = ref(0)
   const isSelf = computed(() => memberId.value === storage.get('userId'))
+  const { tell } = useOpener()
   let edited: AreaConfig | undefined
 
   onLoad((raw) => {
@@ -27,8 +29,10 @@ export function useAreaEditor() {
     edited = readJsonQuery(query.currentAreaInfo)
     if (!edited)
       return
-    Object.assign(centre, { latitude: edited.centerLat, longitude: edited.centerLng, name: edited.name })
-    Object.assign(form, { radius: edited.radius, targets: alertTargetsIn(edited.alertTargets), reportInterval: edited.reportInterval })
+    const place = { latitude: edited.centerLat, longitude: edited.centerLng }
+    if (isPlace(place))
+      Object.assign(centre, place, { name: edited.name })
+    Object.assign(form, { radius: edited.radius || form.radius, targets: alertTargetsIn(edited.alertTargets), reportInterval: edited.reportInterval })
   })
 
   function search() {
@@ -74,6 +78,7 @@ export function useAreaEditor() {
     const { radius, targets, reportInterval } = form
     const area = { targetUserId: memberId.value, name: centre.name, centerLng: centre.longitude, centerLat: centre.latitude, radius, alertTargets: targets.join(), reportInterval, exitNotify: 1 }
     await (edited?.id ? ApiModel.main.modifyAreaConfig({ ...area, id: edited.id, exitNotify: edited.exitNotify }) : ApiModel.main.createAreaConfig(area))
+    tell('saved')
     toast('设置成功')
     leavePage()
   }

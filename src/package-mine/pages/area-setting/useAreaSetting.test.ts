@@ -57,15 +57,24 @@ it('warns of a missing butler and switches all the same', async () => {
   expect(switchRequests()).toEqual([0, 0])
 })
 
-it('offers no second area when the first could not be loaded', async () => {
-  signInAs(UNCLE)
+it('offers no new area while it isn\'t known whether there is one, whatever it has heard before', async () => {
+  const [area] = areas.splice(0)
+  const page = await open(UNCLE)
+  expect(page.hasNoArea.value).toBe(true)
+  areas.push(area)
   host.intercept = ({ url }) => url.endsWith('geofence/list') ? envelope({ code: 500 }) : undefined
-  const { state } = mountPage(useAreaSetting)
-  await vi.waitUntil(() => state.areas.status.value === 'failed')
-  expect([state.area.value, state.hasNoArea.value]).toEqual([undefined, false])
+  await page.reload()
+  expect([page.areas.status.value, page.area.value, page.hasNoArea.value]).toEqual(['failed', undefined, false])
   host.intercept = undefined
-  await state.reload()
-  expect(state.area.value).toMatchObject({ targetUserId: UNCLE })
+  await page.reload()
+  expect(page.area.value).toMatchObject({ targetUserId: UNCLE })
+})
+
+it('takes an empty answer about a member for one who has nothing set up', async () => {
+  host.intercept = ({ url }) => url.endsWith('user/info') ? envelope({ data: null }) : undefined
+  const page = await open(UNCLE)
+  await Promise.all([page.toggle(page.area.value!), page.popup.tap('去授权')])
+  expect(switchRequests()).toEqual([])
 })
 
 it('asks for a member first where no one wears such a watch', async () => {

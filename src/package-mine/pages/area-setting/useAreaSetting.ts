@@ -1,7 +1,7 @@
 import type { AreaConfig } from '@/domain/safety/guarding'
 import type { Modal } from '@/hooks/useModalPromise'
 import { onShow } from '@dcloudio/uni-app'
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { LOCATION_OFF_FOR_MEMBER, NO_BUTLER } from '@/package-mine/components/guarding/notices'
@@ -14,6 +14,8 @@ export function useAreaSetting() {
   const guarded = useGuardedMembers()
   const { memberId, isSelf, activation } = guarded
   const areas = useMemberAnswer(memberId, ApiModel.main.getAreaSettingList)
+  // What an earlier list said may have changed: who is offered a new area on its word would make a second one.
+  watch(areas.status, status => status === 'failed' && areas.forget(), { flush: 'sync' })
   const area = computed(() => areas.answer.value?.data?.[0])
   /** Whether it is known that the chosen member has none, or that there is no one to have one. */
   const hasNoArea = computed(() => memberId() ? !!areas.answer.value && !area.value : guarded.status.value === 'loaded')
@@ -29,7 +31,7 @@ export function useAreaSetting() {
   const notify = (content: string, confirmText: string) => dialog.value?.showModal({ content, confirmText, showCancel: false })
 
   /** Only the wearer himself can let his watch report where it is. */
-  async function askForLocation(isLocation: number) {
+  async function askForLocation(isLocation?: number) {
     if (!isSelf.value)
       await notify(LOCATION_OFF_FOR_MEMBER, '知道了')
     else if (await notify('用户手表位置授权未打开，需打开手表位置授权', '去授权'))
@@ -50,10 +52,10 @@ export function useAreaSetting() {
   }
 
   const { trigger: toggle } = useSubmitGuard(async ({ lock, unlock }, record: AreaConfig) => {
-    const settings = activation.answer.value?.data
+    const settings = activation.answer.value
     if (!settings)
       return activation.load()
-    const { isLocation, hasButler } = settings
+    const { isLocation, hasButler } = settings.data ?? {}
     if (isLocation !== 1)
       return askForLocation(isLocation)
     const notice = hasButler ? undefined : notify(NO_BUTLER, '知道了')
@@ -64,9 +66,9 @@ export function useAreaSetting() {
       await setExitNotify(area.value, area.value.exitNotify)
   })
 
-  function openForMember(path: string, query = {}) {
+  function openForMember(path: string, query = {}, events = {}) {
     if (memberId())
-      openPage(path, { targetUserId: memberId(), ...query })
+      openPage(path, { targetUserId: memberId(), ...query }, events)
     else
       toast('请先选择家人')
   }
@@ -79,7 +81,7 @@ export function useAreaSetting() {
     hasNoArea,
     reload,
     toggle,
-    openEditor: () => openForMember('/package-mine/pages/area-setting-page/index', { currentAreaInfo: area.value }),
+    openEditor: () => openForMember('/package-mine/pages/area-setting-page/index', { currentAreaInfo: area.value }, { saved: areas.forget }),
     openRecords: () => openForMember('/package-mine/pages/out-records/index'),
   }
 }
