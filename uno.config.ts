@@ -77,7 +77,8 @@ export default defineConfig({
     'form-box': 'box-border min-h-13 flex items-center border-3rpx rounded-field border-solid',
     'chip': 'inline-flex items-center rounded-full px-2 py-0.5 text-note',
     'btn': 'tap m-0 rounded-full px-5 text-body font-600 active:opacity-80 after:border-none',
-    'btn-primary': 'btn bg-brand text-white',
+    // The framework greys the text of a disabled button, which can't be read on this ground.
+    'btn-primary': 'btn bg-brand !text-white',
     'btn-soft': 'btn bg-accent-soft text-accent-deep',
     'btn-plain': 'btn bg-ground text-ink-soft',
     'btn-danger': 'btn bg-danger-soft text-danger-deep',

@@ -6,7 +6,8 @@ import { failWearKitCall } from '~demo/phone/huaweiWear'
 import { MOTHER } from '~demo/server/data/people'
 import { host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
-import { connectAndReport, runFor, runUntil, showApp, startWithWatch } from '~tests/unit/watches'
+import { invoke } from '~tests/unit/veepoo'
+import { connectAndReport, runFor, runUntil, settled, showApp, startWithWatch } from '~tests/unit/watches'
 import { bluetoothLists } from '.'
 import { useBluetoothFeatures } from '../useBluetoothFeatures'
 
@@ -60,4 +61,18 @@ it('tells a Huawei watch’s heart-rate alarms by the one that answers, and a sy
   rowOf('同步数据').tap!()
   await runUntil(() => toastTexts().length > 1)
   expect(toastTexts()).toEqual(['暂无新数据可同步', '同步失败，请检查蓝牙连接'])
+})
+
+it('tells which of the X5’s reminders and warnings are on, and rests while the watch is away', async () => {
+  startWithWatch('X5')
+  const { rowOf, show } = mountList('X5')
+  expect(rowOf('在线升级').isDisabled).toBe(true)
+  await connectAndReport()
+  await settled(invoke({ method: 'setTemperatureWarning', params: { enabled: true } }))
+  await settled(invoke({ method: 'setAlarmClock', params: { alarmId: 1, switch: false, time: '07:00', alarmRepeat: {} } }))
+  await settled(invoke({ method: 'setAlarmClock', params: { alarmId: 2, switch: true, time: '08:00', alarmRepeat: {} } }))
+  show()
+  await runFor(10_000)
+  const labels = ['智能闹钟', '久坐提醒', '喝水提醒', '心率预警', '体温预警', '血氧预警']
+  expect(labels.filter(label => rowOf(label).isOn)).toEqual(['智能闹钟', '体温预警'])
 })
