@@ -25,20 +25,20 @@ export interface SignStatistics {
 }
 
 export interface ReportSignData {
-  hr?: SignStatistics
-  so?: SignStatistics
-  respiratory?: SignStatistics
-  temp?: SignStatistics
+  hr?: SignStatistics | null
+  so?: SignStatistics | null
+  respiratory?: SignStatistics | null
+  temp?: SignStatistics | null
   /** Texts such as "120/80". */
-  dbp?: SignStatistics
-  bloodSugar?: SignStatistics
-  uricAcid?: SignStatistics
-  bloodFat?: { count?: Figure, tcAvg?: Figure, tgAvg?: Figure, hdlAvg?: Figure, ldlAvg?: Figure }
+  dbp?: SignStatistics | null
+  bloodSugar?: SignStatistics | null
+  uricAcid?: SignStatistics | null
+  bloodFat?: { count?: Figure, tcAvg?: Figure, tgAvg?: Figure, hdlAvg?: Figure, ldlAvg?: Figure } | null
   /** Of each day; `step` has the whole period's mean. */
-  stepData?: SignStatistics
-  step?: { step?: Figure }
+  stepData?: SignStatistics | null
+  step?: { step?: Figure } | null
   /** In minutes. */
-  sleep?: { avgTime?: Figure, minTime?: Figure, maxTime?: Figure, avgDeep?: Figure, avgLight?: Figure, count?: Figure }
+  sleep?: { avgTime?: Figure, minTime?: Figure, maxTime?: Figure, avgDeep?: Figure, avgLight?: Figure, count?: Figure } | null
 }
 
 /** How many readings fell into each band, by the `group` of the metrics in `reportMetrics`. */
@@ -62,9 +62,9 @@ export interface HealthReportInfo {
   healthTotal?: { result: number, count: number }[] | null
   healthTrend?: StatusTrendPoint[] | null
   signData?: ReportSignData | null
-  sleep?: { value?: SleepRecord[] | null, model?: { soberSleepCount?: number, deepSleepTotal?: number, lightSleepTotal?: number } | null } | null
+  sleep?: { value?: SleepRecord[] | null, model?: { soberSleepCount?: number | null, deepSleepTotal?: number | null, lightSleepTotal?: number | null } | null } | null
   /** Days of service, of active wear and of rest. */
-  adorn?: { wearCount?: number, activeWear?: number, dormancy?: number } | null
+  adorn?: { wearCount?: number | null, activeWear?: number | null, dormancy?: number | null } | null
   /** By the `modelKey` of the organ clock, and by that key with "ListData" the organ's trend. */
   organ?: Partial<Record<string, { model?: OrganStatusModel | null } | (OrganStatusModel & StatusTrendPoint)[] | null>> | null
   analysis?: Partial<Record<AnalysisList, AnalysisText[] | null>> | null

@@ -33,8 +33,10 @@ const calDuration = (readings: unknown = 0) => durationText(numberOrZero(reading
 const calDurationForSugar = (readings: unknown = 0) => durationText(numberOrZero(readings) * 60)
 const calSleepDuration = (minutes: unknown = 0) => durationText(numberOrZero(minutes))
 
+const isPerDay = (sourceType: string) => sourceType === 'uric' || sourceType === 'bloodFat'
+
 function measuringTime(sourceType: string, signs: SignStatistics | undefined) {
-  if (sourceType === 'uric' || sourceType === 'bloodFat')
+  if (isPerDay(sourceType))
     return signs ? `时长:${signs.count || 0}天` : '时长：0天'
   return sourceType === 'sugar' ? calDurationForSugar(signs?.count) : calDuration(signs?.count)
 }
@@ -43,6 +45,8 @@ function gradedCard({ title, sourceType, keyPrefix, group, unit, bands }: Report
   const signs = signData[SIGN_FIELDS[sourceType]] as SignStatistics | undefined
   const graded = signs || !['sugar', 'uric', 'bloodFat'].includes(sourceType) ? counts[group] ?? {} : {}
   const figure = (value: SignStatistics['avg']) => `${sourceType === 'temp' ? numberOrZero(value).toFixed(1) : value || 0}${unit}`
+  // The statistics of uric acid and blood fat count days, the bands readings.
+  const readings = (isPerDay(sourceType) && graded.count) || signs?.count || 0
   const values = bands.map(({ field }) => graded[field] || 0)
   return {
     title,
@@ -52,7 +56,7 @@ function gradedCard({ title, sourceType, keyPrefix, group, unit, bands }: Report
     listNum: values.map(value => ({ value })),
     listBean: bands.map(({ name }, index) => ({ name, count: values[index], ratio: divide(values[index], graded.count || 0), bgColor: olderReportBandColors[index] })),
     lines: [
-      [`累计:${signs?.count || 0}次`, measuringTime(sourceType, signs)],
+      [`累计:${readings}次`, measuringTime(sourceType, signs)],
       ...sourceType === 'bloodFat' ? [] : [[`平均:${figure(signs?.avg)}`, `最低:${figure(signs?.min)}`, `最高:${figure(signs?.max)}`]],
     ],
   }
@@ -80,13 +84,13 @@ export const dealReportAnalysisUtils = {
   calDurationForSugar,
   calSleepDuration,
   dealAnalysisData(signData: ReportSignData | null | undefined, counts: ReportCategoryCounts | null | undefined, deviceType: string, reportType: number) {
-    const { stepData: { avg, min, max, count } = {}, sleep = {} } = signData ?? {}
+    const { avg, min, max, count } = signData?.stepData ?? {}
     return [
       ...reportMetrics
         .filter(({ sourceType }) => sourceType !== 'temp' || !WATCHES_WITHOUT_TEMPERATURE.includes(deviceType))
         .map(metric => gradedCard(metric, signData ?? {}, counts ?? {})),
       plainCard('运动', 'step', [[`累计:${count || 0}天`], [`平均:${avg || 0}步`, `最低:${min || 0}步`, `最高:${max || 0}步`]]),
-      plainCard('睡眠', 'sleep', sleepLines(sleep, reportType)),
+      plainCard('睡眠', 'sleep', sleepLines(signData?.sleep ?? {}, reportType)),
     ]
   },
 }

@@ -8,6 +8,10 @@ test('a share task opens its report, whose card earns the points and leads to th
   await expect(page.getByText('2026-06-08至2026-06-14')).toBeVisible()
   await expect(page.getByText('133/82mmHg', { exact: true })).toBeVisible()
 
+  await page.getByText('点击查看>>').click()
+  await expect(page.frameLocator('iframe').getByText('中医分析‑来源')).toBeVisible()
+  await page.goBack()
+
   const address = page.evaluate<string>('demo.sharePage()')
   await page.getByText('发送', { exact: true }).click()
   await expect(page.getByRole('dialog', { name: '获得积分' })).toContainText('+10')

@@ -47,5 +47,5 @@ function dayAverages({ signData }: HealthReportInfo): Partial<Record<Average, st
 /** All thirteen lines. Those of a longer period are ready texts of the back end. */
 export function averageLines(report: HealthReportInfo, isOneDay: boolean) {
   const averages: Partial<Record<string, unknown>> = isOneDay ? dayAverages(report) : report.analyse ?? {}
-  return Object.entries(LABELS).map(([key, label]) => ({ label, text: String(averages[key] ?? '--') }))
+  return Object.entries(LABELS).map(([key, label]) => ({ label, text: String(averages[key] || '--') }))
 }

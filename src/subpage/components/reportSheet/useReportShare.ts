@@ -24,7 +24,7 @@ const CARD_PICTURE = `${imgUrl}/WeChat/newImage/bg_share_health_report.png`
 /** The hosted page of the signed-in user's report, whoever the page is about. */
 export function reportShareLink({ view, period: { date, endDate } }: SharedReport) {
   const start = view.reportType === ReportInfoType.Day ? getDateBefore(date, 1) : date
-  return [`${envConfig.getHost()}/shareApi`, view.share!.link, Encrypt(String(storage.get('userId'))), start, endDate].filter(Boolean).join('/')
+  return [`${envConfig.getHost()}/shareApi`, view.share!.link, Encrypt(String(storage.get('userId'))), start, ...endDate ? [endDate] : []].join('/')
 }
 
 /** Sharing a report earns points. Whoever came from the task hears of them there too. */

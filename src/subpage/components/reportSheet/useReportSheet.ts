@@ -41,7 +41,10 @@ export function useReportSheet(page: OlderReportPage, userId: number) {
     return { info, period: { ...chosen, date } }
   }
 
-  const main = usePeriodAnswer(request)
+  const main = usePeriodAnswer((chosen: OlderPeriod) => request(chosen).catch((failure) => {
+    console.error('获取报告数据失败:', failure)
+    throw failure
+  }))
   const counts = usePeriodAnswer(async (chosen: OlderPeriod): Promise<ReportCategoryCounts> => (await ApiModel.main.getReportAvg({ id: userId, type: reportType, ...chosen })).data ?? {})
 
   async function show(chosen: OlderPeriod) {
@@ -53,7 +56,8 @@ export function useReportSheet(page: OlderReportPage, userId: number) {
     person.value = loaded.info.user ?? undefined
     counts.choose(loaded.period)
   }
-  show(period.value)
+  if (userId)
+    show(period.value)
 
   const info = computed(() => main.status.value === 'loaded' ? main.answer.value?.info : undefined)
   const shownPeriod = computed(() => info.value ? main.answer.value!.period : period.value)
