@@ -20,7 +20,7 @@ let canvasCount = 0
 /**
  * Paints `<canvas :id="canvasId" :canvas-id="canvasId" type="2d" />` of this component once it has a size, and again
  * whenever state that `paint` reads changes. Sizes are in pixels. Call `redraw` when the box was hidden or resized,
- * and `paintOver` to change a part of the picture and keep the rest.
+ * and `paintOver` to change a part of the picture and keep the rest. There is no `canvas` before it has a size.
  */
 export function useMeasuredCanvas(paint: Paint) {
   const component = getCurrentInstance()!.proxy
@@ -88,5 +88,5 @@ export function useMeasuredCanvas(paint: Paint) {
       clearTimeout(timer)
   })
 
-  return { canvasId, redraw, paintOver: (paintPart: Paint) => draw(paintPart, true) }
+  return { canvasId, canvas, redraw, paintOver: (paintPart: Paint) => draw(paintPart, true) }
 }

@@ -3,7 +3,10 @@ import { sleep, withTimeout } from './tools/timing'
 /** The component in which a canvas is looked up. */
 export type CanvasScope = object
 
-type PictureOptions = Pick<UniApp.CanvasToTempFilePathOptions, 'width' | 'height' | 'destWidth' | 'destHeight' | 'fileType' | 'quality'>
+type PictureOptions = Pick<UniApp.CanvasToTempFilePathOptions, 'width' | 'height' | 'destWidth' | 'destHeight' | 'fileType' | 'quality'> & {
+  /** In WeChat, for a canvas that is drawn through its node. */
+  canvas?: object
+}
 
 /** Lets a canvas that has just been put on the screen get its size. */
 const SETTLING_MS = 300
