@@ -2,6 +2,7 @@ import type { MedicalHistory } from '@/domain/account/medicalHistory'
 import type { ElderlyCareDevice } from '@/domain/care/sensors'
 import type { AddressChoice } from '@/domain/safety/places'
 import type { WatchConnectRequest } from '@/domain/watch/connectState'
+import type { Lite4GHeartRateWarning } from '@/domain/watch/lite4G'
 import type { WeekDayItem } from '@/domain/watch/timesOfDay'
 import type { PermissionGuideRequest } from '@/utils/permissionNew/guide'
 
@@ -36,6 +37,8 @@ export interface AppEvents {
   'refresh-history': 'refresh-history'
   /** The week picker hands all days to the page that has opened it, after each tap. */
   'updateSelectWeek': WeekDayItem[]
+  /** One of a 4G watch's heart-rate alarms was changed on its page. */
+  'update-hr': Lite4GHeartRateWarning
   /** A question for the permission guide that a page has mounted. */
   'VARN_PERMISSION_GUIDE': PermissionGuideRequest
 

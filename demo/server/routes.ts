@@ -62,6 +62,7 @@ import { monitor } from './vitals/monitorRoutes'
 import { pressure } from './vitals/pressureRoutes'
 import { uricAcidProfile } from './vitals/uricAcidProfileRoutes'
 import { firmware } from './watch/firmwareRoutes'
+import { fourGSettings } from './watch/fourGSettingRoutes'
 import { watchData } from './watch/routes'
 
 export const families = [
@@ -86,6 +87,7 @@ export const families = [
   exerciseClockIn,
   family,
   firmware,
+  fourGSettings,
   glucose,
   glucoseMonitor,
   habitClockIn,

@@ -8,6 +8,17 @@ export const isOn4G = (state: Lite4GState) => state !== '' && state !== null && 
 /** What is sent. */
 export const stateOf4G = (isOn: boolean) => isOn ? 0 : 1
 
+/** What is only switched on and off. */
+export enum Lite4GSettingType {
+  QuietAllDay = 0,
+  Drinking = 1,
+  Sedentary = 2,
+  BloodOxygen = 3,
+  Temperature = 4,
+  QuietNoon = 5,
+  RaiseArm = 7,
+}
+
 interface Switched {
   state?: Lite4GState
 }

@@ -1,3 +1,4 @@
+import { nextTick } from 'vue'
 import { toast } from '@/utils/toast'
 
 /** Logs a failed setting, and tells the user unless the watch's runtime has already said why. */
@@ -25,3 +26,12 @@ export async function whileCovered<Result>(title: string, work: () => Promise<Re
 
 /** For a page whose only control is a switch. */
 export const switchedText = (isOn: boolean) => isOn ? '开启成功' : '关闭成功'
+
+/** In px, and further than any page reaches. */
+const PAGE_END = 10_000
+
+/** For what was just added at the end of a page, which may lie below the screen. */
+export async function showPageEnd() {
+  await nextTick()
+  uni.pageScrollTo({ scrollTop: PAGE_END })
+}

@@ -13,10 +13,10 @@ it('shows the back end’s record, and puts back what it refuses', async () => {
   host.intercept = () => envelope(record ? { data: record } : { code: 500 })
   const write = vi.fn(async (light: number) => void (record = { ...record, light })).mockRejectedValueOnce(new Error('refused'))
 
-  const { state, show } = mountPage(() => useLite4GFeatures([[
+  const { state, show } = mountPage(() => useLite4GFeatures({ cards: [[
     { ...subjects.drinking, page: '/drinking', query: ({ water }) => ({ state: water?.state }), isOn: ({ water }) => isOn4G(water?.state) },
     { ...subjects.brightness, options: [{ value: 1, label: '节能' }, { value: 3, label: '高亮' }], chosen: ({ light }) => light || 1, change: { write, settings: light => ({ light }) } },
-  ]]))
+  ]] }))
   const rows = () => state.cards.value[0]
   await rows()[0].tap?.()
   expect([rows()[0].status, rows()[1].chosen, host.navigations]).toEqual(['--', undefined, []])

@@ -1,3 +1,4 @@
+import type { Ref } from 'vue'
 import type { FeatureRow } from './featureRow'
 import type { Subject } from './subjects'
 import type { Lite4GSettings } from '@/domain/watch/lite4G'
@@ -9,6 +10,7 @@ import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 import { stateText } from './featureRow'
+import { WARNING_SMS } from './useWarningSms'
 
 /** A row of a 4G watch's list. All that it shows comes from the one record that the back end keeps. */
 export interface Lite4GFeature extends Subject {
@@ -25,7 +27,15 @@ export interface Lite4GFeature extends Subject {
   change?: { write: (value: number) => Promise<unknown>, settings: (value: number) => Partial<Lite4GSettings>, savedText?: string }
 }
 
-export function useLite4GFeatures(table: Lite4GFeature[][]) {
+/** The table of one model's list. */
+export interface Lite4GFeatures {
+  cards: Lite4GFeature[][]
+  /** A row opens its page by its icon and label alone. */
+  onlyLabels?: boolean
+}
+
+/** `smsRow` takes the place of `WARNING_SMS` in the table. */
+export function useLite4GFeatures({ cards: table }: Lite4GFeatures, smsRow?: Ref<FeatureRow>) {
   const { data: settings, load } = useLoaded<Lite4GSettings>(async () => ({ data: (await ApiModel.device.WearManagerList()).data ?? {} }))
   onShow(load)
 
@@ -57,6 +67,8 @@ export function useLite4GFeatures(table: Lite4GFeature[][]) {
   })
 
   function rowOf(feature: Lite4GFeature): FeatureRow {
+    if (feature === WARNING_SMS && smsRow)
+      return smsRow.value
     const { label, icon, tint, options, chosen, change } = feature
     const record = settings.value
     const isOn = record && feature.isOn?.(record)

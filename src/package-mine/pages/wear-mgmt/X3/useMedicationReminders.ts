@@ -1,17 +1,16 @@
 import type { X3MedicineReminder, X3MedicineReminderDraft } from '@/bluetooth/x3/protocol/records'
 import type { X3WatchManager } from '@/bluetooth/x3/X3WatchManager'
 import { onLoad } from '@dcloudio/uni-app'
-import { nextTick } from 'vue'
 import { watchInvoker } from '@/bluetooth/runtime'
 import { formatNow } from '@/utils/DateUtils'
 import { readJsonQuery, readQuery } from '@/utils/route'
 import { toast } from '@/utils/toast'
+import { showPageEnd } from '../feedback'
 import { useSetting } from '../useSetting'
 
 const ask = watchInvoker<X3WatchManager>()
 
 const MOST = 5
-const PAGE_END = 10_000
 const TOO_MANY = `最多只能设置 ${MOST} 个用药提醒`
 
 /** One that is new has no more than this: the watch gives it the rest. */
@@ -43,12 +42,11 @@ export function useMedicationReminders() {
       load()
   })
 
-  async function add() {
+  function add() {
     if (!reminders.value || reminders.value.length >= MOST)
       return toast(TOO_MANY)
     reminders.value.push({ enabled: true, time: formatNow('HH:mm') })
-    await nextTick()
-    uni.pageScrollTo({ scrollTop: PAGE_END })
+    showPageEnd()
   }
 
   return { reminders, status, isBusy, load, add, save }

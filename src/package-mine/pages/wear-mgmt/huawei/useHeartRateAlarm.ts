@@ -1,12 +1,13 @@
-import type { HeartRateAlarmKind } from './heartRateAlarms'
+import type { HuaweiHeartRateAlarm } from './heartRateAlarms'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed } from 'vue'
 import { readJsonQuery, readQuery } from '@/utils/route'
-import { subjects } from '../subjects'
+import { alarmPageOf } from '../heartRateAlarm'
 import { useSetting } from '../useSetting'
 
 /** The page of one alarm, which gets its values from the page with both. */
-export function useHeartRateAlarm({ title, name, textOf, usualLimit, limitLabel, choices, note, write }: HeartRateAlarmKind) {
+export function useHeartRateAlarm(kind: HuaweiHeartRateAlarm) {
+  const { title, name, usualLimit, write } = kind
   const { setting: alarm, isBusy, change } = useSetting({ name: `华为${title}`, initial: { isOn: false, limit: usualLimit }, write })
 
   onLoad((query) => {
@@ -14,18 +15,6 @@ export function useHeartRateAlarm({ title, name, textOf, usualLimit, limitLabel,
     alarm.value = { isOn: !!given[name], limit: Number(given[`${name}Val`] ?? usualLimit) }
   })
 
-  /** What `ThresholdPage` shows. */
-  const view = computed(() => ({
-    subject: subjects.heartRate,
-    title,
-    text: textOf(alarm.value.limit),
-    ...alarm.value,
-    limitLabel,
-    unit: '次/分钟',
-    choices,
-    notes: [note],
-    isBusy: isBusy.value,
-  }))
-
+  const view = computed(() => ({ ...alarmPageOf(kind, alarm.value.limit), isOn: alarm.value.isOn, isBusy: isBusy.value }))
   return { view, change }
 }

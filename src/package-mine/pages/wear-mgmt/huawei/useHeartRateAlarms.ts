@@ -3,7 +3,7 @@ import { onShow } from '@dcloudio/uni-app'
 import { computed } from 'vue'
 import { openPage } from '@/utils/route'
 import { stateText } from '../featureRow'
-import { subjects } from '../subjects'
+import { alarmRowOf } from '../heartRateAlarm'
 import { useSetting } from '../useSetting'
 import { bradycardia, readAlarm, tachycardia } from './heartRateAlarms'
 
@@ -20,15 +20,12 @@ export function useHeartRateAlarms() {
   })
 
   const rows = computed(() => alarms.value?.map(({ isOn, limit }, index): FeatureRow => {
-    const { title, icon, page, name, textOf } = kinds[index]
+    const kind = kinds[index]
     return {
-      label: title,
-      detail: textOf(limit),
-      icon,
-      tint: subjects.heartRate.tint,
+      ...alarmRowOf(kind, limit),
       isOn,
       status: stateText(isOn),
-      tap: () => openPage(`/package-mine/pages/wear-mgmt/${page}`, { params: { [name]: isOn, [`${name}Val`]: limit } }),
+      tap: () => openPage(`/package-mine/pages/wear-mgmt/${kind.page}`, { params: { [kind.name]: isOn, [`${kind.name}Val`]: limit } }),
     }
   }))
 
