@@ -54,6 +54,8 @@ export const openAppSettings: typeof Real.openAppSettings = async () => {
   return true
 }
 
+export const openLocationSettings: typeof Real.openLocationSettings = openAppSettings
+
 export const hasAndroidBridge: typeof Real.hasAndroidBridge = () => {
   const { uniPlatform, platform } = getPhoneProfile()
   return uniPlatform === 'app' && platform === 'android'

@@ -47,6 +47,18 @@ export function openAppSettings() {
   })
 }
 
+/**
+ * Where the user lets the app locate after all. WeChat keeps his answer to a mini-programme in a page of its own, which it
+ * opens only for a tap; the system's page helps when WeChat itself may not locate.
+ */
+export async function openLocationSettings() {
+  // #ifdef MP-WEIXIN
+  if (getAuthorizeSettings().locationAuthorized !== 'denied')
+    return new Promise<boolean>(resolve => uni.openSetting({ success: () => resolve(true), fail: () => resolve(false) }))
+  // #endif
+  return openAppSettings()
+}
+
 /** Only the Android app has it: on an Android phone, WeChat and the browser ask for permissions themselves. */
 export function hasAndroidBridge() {
   return typeof plus !== 'undefined' && plus.os?.name === 'Android' && !!plus.android

@@ -1,7 +1,7 @@
 import type { CoordinateType, LocationResult } from '#phone/location'
 import { sleep } from '@/utils/tools/timing'
 import { requestPosition } from '#phone/location'
-import { isLocationServiceOff, openAppSettings } from '#phone/permissions'
+import { isLocationServiceOff, openLocationSettings } from '#phone/permissions'
 
 /** What a trial request has found out. */
 export enum LocationStatusCode {
@@ -135,7 +135,7 @@ export class LocationHelper {
   /** The user has a second to grant what is missing. */
   async openSetting() {
     let isGranted = false
-    if (await openAppSettings()) {
+    if (await openLocationSettings()) {
       await sleep(SETTINGS_VISIT_MS)
       isGranted = (await checkAppLocationAuth()).status === LocationStatusCode.AUTHORIZED
     }
