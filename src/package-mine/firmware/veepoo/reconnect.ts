@@ -20,7 +20,7 @@ export function advertisedAddress(data: ArrayBuffer) {
 
 /** A byte past FF carries into the one before it. */
 export function nextAddress(address: string) {
-  const next = (BigInt(`0x${address.replaceAll(':', '')}`) + 1n) & 0xFFFFFFFFFFFFn
+  const next = (Number.parseInt(address.replace(/:/g, ''), 16) + 1) % 2 ** 48
   return next.toString(16).toUpperCase().padStart(12, '0').match(/../g)!.join(':')
 }
 
