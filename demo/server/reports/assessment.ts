@@ -4,7 +4,7 @@ import type { GradedMetric, Health } from './dayHealth'
 import type { ReportPeriod } from './reportDays'
 import type { AssessmentTag, HealthAssessmentReport, HealthyTrend, OrganFunctionAnalysis, TrendPoint } from '@/domain/reports/healthAssessment'
 import type { MotionAnalysis } from '@/domain/reports/motionAnalysis'
-import { HEALTH_STATUS_COLORS, HealthStatusCode } from '@/domain/reports/healthStatus'
+import { HealthStatusCode, STATUS_TREND_COLORS } from '@/domain/reports/healthStatus'
 import { profileOf } from '../data/people'
 import { nightsOf, scoreOfNight } from '../data/readings'
 import { assessmentPicture } from '../pictures/address'
@@ -17,7 +17,7 @@ import { dayHealthOf, healthOver, NOT_ON_RECORD } from './dayHealth'
 import { blocksOf, reportDaysOf, spanOf } from './reportDays'
 import { motionAnalysisOf } from './steps'
 
-const [, GREY, GREEN, AMBER, RED] = HEALTH_STATUS_COLORS
+const [, GREY, GREEN, AMBER, RED] = STATUS_TREND_COLORS
 
 const PICTURES = { [HealthStatusCode.Healthy]: 'healthy', [HealthStatusCode.SubHealthy]: 'strained', [HealthStatusCode.Ill]: 'ill', [HealthStatusCode.Modelling]: 'modelling', [HealthStatusCode.TooLittleData]: 'unknown' } as const
 

@@ -14,7 +14,7 @@ export interface AssessmentTag {
 export interface TrendPoint {
   status?: number | null
   result?: number | null
-  date?: string
+  date?: string | null
   createTime?: string
 }
 

@@ -11,11 +11,11 @@ export enum HealthStatusCode {
 
 /** From `Modelling` on. */
 const NAMES = ['建模中', '数据不足', '健康', '亚健康', '疾病']
-export const HEALTH_STATUS_COLORS = ['#36ABEA', '#C8C9CC', '#16C495', '#F8B648', '#FC7867']
+export const STATUS_TREND_COLORS = ['#36ABEA', '#C8C9CC', '#16C495', '#F8B648', '#FC7867']
 
 /** Both take the code plus one, and give nothing for a code without a grade. */
 export const getHealthStatusName = (index: number): string | undefined => NAMES[index]
-export const getHealthStatusColor = (index: number): string | undefined => HEALTH_STATUS_COLORS[index]
+export const getHealthStatusColor = (index: number): string | undefined => STATUS_TREND_COLORS[index]
 
 /** A report's overall grade: its name and colour, as those of too little data when the code is unknown. */
 export function gradeOfStatus(status: number) {

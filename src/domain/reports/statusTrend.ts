@@ -1,7 +1,7 @@
 // How health went over a period, as strips of coloured blocks and as numbers of days.
 import dayjs from 'dayjs'
 import { formatDateByPattern } from '@/utils/DateUtils'
-import { HEALTH_STATUS_COLORS, HealthStatusCode } from './healthStatus'
+import { HealthStatusCode, STATUS_TREND_COLORS } from './healthStatus'
 
 /** One day, or one month of a year, as the back end sends it. */
 export interface StatusTrendPoint {
@@ -33,10 +33,12 @@ export interface StatusPalette {
   organ: string[]
 }
 
+const ORGAN_STATUS_COLORS = ['#C8C9CC', '#16C495', '#F8B648', '#FC7867', '#C8C9CC']
+
 /** The reports come in two generations, each with its colours. */
 export const newReportPalette: StatusPalette = {
-  trend: HEALTH_STATUS_COLORS,
-  organ: ['#C8C9CC', '#16C495', '#F8B648', '#FC7867', '#C8C9CC'],
+  trend: STATUS_TREND_COLORS,
+  organ: ORGAN_STATUS_COLORS,
 }
 export const olderReportPalette: StatusPalette = {
   trend: ['#718EFF', '#B7B7B8', '#3AD9BD', '#FCB96D', '#F76242'],

@@ -6,7 +6,7 @@ import { ReportInfoType } from '@/domain/reports/reportPeriods'
 import { newReportPalette, statusTotalRows, trendEntryOf } from '@/domain/reports/statusTrend'
 
 const NOT_RECORDED = -2
-const EMPTY_COLOR = '#F5F6F8'
+const TREND_EMPTY_COLOR = '#F5F6F8'
 const UNKNOWN_COLOR = '#C8C9CC'
 
 const DAY_COUNTS: Partial<Record<HealthStatusCode, keyof HealthyTrend>> = {
@@ -25,11 +25,11 @@ export const startOfDay = (date: string) => date.includes(':') ? date : `${date}
 /** What the back end grades, as the new reports show it. */
 export const healthStatuUtils = {
   getHealthyTrendColor(code: number | string) {
-    return Number(code) === NOT_RECORDED ? EMPTY_COLOR : newReportPalette.trend[Number(code) + 1] ?? UNKNOWN_COLOR
+    return Number(code) === NOT_RECORDED ? TREND_EMPTY_COLOR : newReportPalette.trend[Number(code) + 1] ?? UNKNOWN_COLOR
   },
 
   getTrendColor(code: number | string) {
-    return Number(code) === NOT_RECORDED ? EMPTY_COLOR : newReportPalette.organ[organStatusOf({ idHealth: Number(code) })] ?? UNKNOWN_COLOR
+    return Number(code) === NOT_RECORDED ? TREND_EMPTY_COLOR : newReportPalette.organ[organStatusOf({ idHealth: Number(code) })] ?? UNKNOWN_COLOR
   },
 
   buildHealthyTrendTotal(trend?: HealthyTrend | unknown[] | null) {

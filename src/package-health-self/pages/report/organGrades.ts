@@ -9,7 +9,8 @@ type OrganPoint = StatusTrendPoint & OrganStatusModel
 /** The older form of the answer: each organ's grade under its name, and its trend under that name with "ListData". */
 export type OrganKeyedData = Partial<Record<string, { model?: OrganStatusModel | null } | OrganPoint[] | null>>
 
-function trendPointOf({ status, date = '' }: TrendPoint): OrganPoint {
+function trendPointOf({ status, date: day }: TrendPoint): OrganPoint {
+  const date = day ?? ''
   const result = Number(status ?? 0)
   return { createTime: startOfDay(date), date, result, idHealth: result === -2 ? result : Math.max(0, result) }
 }

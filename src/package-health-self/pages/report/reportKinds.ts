@@ -4,7 +4,7 @@ import dayjs from 'dayjs'
 import { ReportInfoType } from '@/domain/reports/reportPeriods'
 import { periodChoiceOf } from '@/features/reports/periodChoice'
 import { reportDateUtils } from '@/package-health-self/utils/reportDateUtils'
-import { getLastWeekRange } from '@/utils/DateUtils'
+import { formatDateTime, getLastWeekRange } from '@/utils/DateUtils'
 
 /** "2026-03-09", "2026-03" or "2026"; empty for the last 24 hours. Only a span of days has an end. */
 export interface ReportPeriod {
@@ -15,7 +15,7 @@ export interface ReportPeriod {
 export interface ReportKind {
   title: string
   dateType: ReportInfoType
-  /** The period of a shared report, or the latest one that has ended. */
+  /** The period of a shared report. Without one that can be read, the latest that has ended. */
   openingPeriod: (query: PageQuery) => ReportPeriod
   periodText: (period: ReportPeriod, isLoaded: boolean) => string
   /** What another period can be chosen from. */
@@ -40,7 +40,7 @@ function spanOf(range: string): ReportPeriod {
 
 function openingSpan(query: PageQuery, range: string) {
   const { start, end } = spanOf(range)
-  return { start: query.reportStartTime || query.reportTime || start, end: query.reportEndTime || end }
+  return { start: formatDateTime(query.reportStartTime) || formatDateTime(query.reportTime) || start, end: formatDateTime(query.reportEndTime) || end }
 }
 
 const spanText = ({ start, end }: ReportPeriod) => [start, end].map(day => reportDateUtils.getTimeForFomart(day, LONG_DAY)).join('至')
@@ -66,7 +66,7 @@ export const reportKinds = {
   'day-new': {
     title: '日报',
     dateType: ReportInfoType.Day,
-    openingPeriod: query => ({ start: query.reportTime || reportDateUtils.getDefaultReportQueryDate(), end: '' }),
+    openingPeriod: query => ({ start: formatDateTime(query.reportTime) || reportDateUtils.getDefaultReportQueryDate(), end: '' }),
     periodText: ({ start }, isLoaded) => isLoaded ? reportDateUtils.getTimeAndTimeYeasterDayRang(start) : start,
     choice: () => periodChoiceOf(ReportInfoType.Day, { min: `${FIRST_MONTH}-01`, max: reportDateUtils.getDefaultReportQueryDate() }),
     periodFrom: start => ({ start, end: '' }),
@@ -84,7 +84,7 @@ export const reportKinds = {
   'month-new': {
     title: '月报',
     dateType: ReportInfoType.Month,
-    openingPeriod: query => ({ start: query.reportTime || reportDateUtils.getLastMonth(), end: '' }),
+    openingPeriod: query => ({ start: formatDateTime(query.reportTime, 'YYYY-MM') || reportDateUtils.getLastMonth(), end: '' }),
     periodText: ({ start }) => reportDateUtils.getTimeForFomart(start, 'YYYY年MM月'),
     choice: () => periodChoiceOf(ReportInfoType.Month, { min: FIRST_MONTH, max: reportDateUtils.getLastMonth() }),
     periodFrom: start => ({ start, end: '' }),
@@ -94,7 +94,7 @@ export const reportKinds = {
   'year-new': {
     title: '年报',
     dateType: ReportInfoType.Year,
-    openingPeriod: query => ({ start: query.reportTime || reportDateUtils.getLastYear(), end: '' }),
+    openingPeriod: query => ({ start: /^\d{4}$/.exec(query.reportTime ?? '')?.[0] ?? reportDateUtils.getLastYear(), end: '' }),
     periodText: ({ start }) => `${start}年`,
     choice: () => periodChoiceOf(ReportInfoType.Year, { min: FIRST_MONTH, latestYear: dayjs().subtract(1, 'year').toDate() }),
     periodFrom: start => ({ start, end: '' }),

@@ -15,6 +15,8 @@ it.each([
   ['day-new', {}, '2026年06月16日 11:00 至 2026年06月17日 11:00', { startTime: '2026-06-17', endTime: '' }],
   ['week-new', {}, '2026年06月08日至2026年06月14日', { startTime: '2026-06-08', endTime: '2026-06-14' }],
   ['week-new', { reportTime: '2026-06-01' }, '2026年06月01日至2026年06月14日', { startTime: '2026-06-01', endTime: '2026-06-14' }],
+  ['day-new', { reportTime: 'today' }, '2026年06月16日 11:00 至 2026年06月17日 11:00', { startTime: '2026-06-17', endTime: '' }],
+  ['month-new', { reportTime: '2026-13' }, '2026年05月', { startTime: '2026-05', endTime: '' }],
   ['month-new', {}, '2026年05月', { startTime: '2026-05', endTime: '' }],
   ['year-new', {}, '2025年', { startTime: '2025', endTime: '' }],
   ['sevent-days-new', {}, '2026年06月11日至2026年06月17日', { startTime: '2026-06-11', endTime: '2026-06-17' }],

@@ -18,7 +18,7 @@ const CARD_PICTURE = `${imgUrl}/WeChat/newImage/bg_share_health_report.png`
 export function useReport(page: ReportPage, query: PageQuery, onContentChange: () => unknown) {
   const kind: ReportKind = reportKinds[page]
   const { dateType } = kind
-  const userId = Number(query.userId || storage.get('userId') || 0)
+  const userId = Number(query.userId) || Number(storage.get('userId')) || 0
   const isShared = !!query.isShare
   const isOneNight = dateType === ReportInfoType.Day || dateType === ReportInfoType.Hour
   const period = shallowRef(kind.openingPeriod(query))

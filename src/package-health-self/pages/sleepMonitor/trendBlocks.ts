@@ -123,7 +123,7 @@ function meanOf({ mean, unit }: TrendRow, stats: SleepTrendStats) {
 /** Its ends arrive as "6,8". */
 function rangeOf({ range, unit }: TrendRow, stats: SleepTrendStats) {
   const [min, max] = (range && stats[range[1]])?.split(',').map(Number) ?? []
-  return max === undefined ? undefined : { band: { min, max }, legend: [range![0], unit === '小时' ? `参考区间 ${min} - ${max}` : `参考区间 <= ${max}`] }
+  return Number.isFinite(max) ? { band: { min, max }, legend: [range![0], unit === '小时' ? `参考区间 ${min} - ${max}` : `参考区间 <= ${max}`] } : undefined
 }
 
 function blockOf(row: TrendRow, stats: SleepTrendStats) {

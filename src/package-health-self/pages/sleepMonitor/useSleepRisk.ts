@@ -1,7 +1,7 @@
 import { onLoad } from '@dcloudio/uni-app'
 import { ApiModel } from '@/api/model'
 import { useLoaded } from '@/hooks/useLoaded'
-import { formatNow } from '@/utils/DateUtils'
+import { formatDateTime, formatNow } from '@/utils/DateUtils'
 import { readQuery } from '@/utils/route'
 
 export function useSleepRisk() {
@@ -10,7 +10,7 @@ export function useSleepRisk() {
 
   onLoad((rawQuery) => {
     const { userId = '', date } = readQuery(rawQuery)
-    night = { userId, date: date || formatNow('YYYY-MM-DD') }
+    night = { userId, date: formatDateTime(date) || formatNow('YYYY-MM-DD') }
     load()
   })
 

@@ -3,7 +3,7 @@ import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { PeriodType } from '@/domain/vitals/metricCodes'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
-import { formatDateByIndex, formatNow, getWeekBounds, toDateText } from '@/utils/DateUtils'
+import { formatDateByIndex, formatDateTime, formatNow, getWeekBounds, toDateText } from '@/utils/DateUtils'
 import { readQuery } from '@/utils/route'
 import { trendSectionsOf } from './trendBlocks'
 
@@ -31,7 +31,7 @@ export function useSleepTrend() {
   onLoad((rawQuery) => {
     const query = readQuery(rawQuery)
     userId = query.userId ?? ''
-    date = query.date || formatNow('YYYY-MM-DD')
+    date = formatDateTime(query.date) || formatNow('YYYY-MM-DD')
     load()
   })
 
