@@ -11,7 +11,7 @@ import * as art from './illustrations'
 import { glyphs, motifs, namedColours, organs, people } from './keywords'
 import { mealPictures } from './meals'
 import { pointsRules } from './pointsRules'
-import { assessmentRing, assessmentWords } from './reports'
+import { assessmentRing, assessmentWords, bodyGround, reportSky } from './reports'
 import { stoolPicture } from './stools'
 import { shape, svg } from './svg'
 import { amber, blue, coral, green, grey, teal, toneFor } from './tones'
@@ -94,9 +94,10 @@ const specials: [words: string, draw: (words: string) => string][] = [
   ['home main|main mini|title background', art.titleGround],
   ['main|health self$|discovery background|background news', art.pageHead],
   ['bg (tongue( img)? info( red icon)?|health card|data analysis checked|health advice checked)$|bg (alter|seasonal)|advice title', words => art.softGround(words.includes('red') ? coral : teal)],
-  ['^bg report (info|deficiency|healthly|sub|illness)', words => art.softGround(words.includes('deficiency') ? grey : subjectOf(words).tone)],
+  ['^bg report (info|deficiency|healthly|sub|illness)', words => (words.includes('info') ? art.softGround : reportSky)(words.includes('deficiency') ? grey : subjectOf(words).tone)],
+  ['body background', bodyGround],
   ['bg (share|health (risk|self)|report)|share img|cover|coupe|desc|intro|grading|level|suggest|adjust|picture|service package|fx1|tongue background|[\\da-f]{32}', words => compositions.cover(subjectOf(words))],
-  ['bg take|body fat mes$|body background', words => alone(subjectOf(words).motif, teal.mid)],
+  ['bg take|body fat mes$', words => alone(subjectOf(words).motif, teal.mid)],
 ]
 
 /** Draws a picture of the static image base from the words in its file name. Every name gives one. */

@@ -1,8 +1,8 @@
 import type { Tone } from './tones'
 import { icon } from './icons'
 import { sparkle } from './ornaments'
-import { circle, line, svg, WHITE } from './svg'
-import { amber, blue, coral, green, grey, mix } from './tones'
+import { circle, line, svg, wash, WHITE } from './svg'
+import { amber, blue, coral, green, grey, mix, teal } from './tones'
 
 const STATES: Record<string, [tone: Tone, motif: string]> = {
   modelling: [blue, 'tabler:device-watch'],
@@ -25,6 +25,20 @@ export function assessmentRing(words: string) {
     sparkle([246, 96, 24], tone.main),
     sparkle([78, 228, 16], tone.main),
   ])
+}
+
+/** What lies behind the top of a report, in the tone of its grade. */
+export function reportSky(tone: Tone) {
+  return svg(750, 750, wash(mix(tone.soft, tone.main, 0.42), tone.soft, 0), circle(690, 40, 230, WHITE, 0.2), circle(520, 0, 110, WHITE, 0.16), circle(40, 330, 150, WHITE, 0.14))
+}
+
+/** The face of the organ clock: a mark for each of its twelve organs. */
+export function bodyGround() {
+  const marks = Array.from({ length: 12 }, (_, organ) => {
+    const [x, y] = [Math.sin(organ * Math.PI / 6), -Math.cos(organ * Math.PI / 6)]
+    return line(`M${200 + 172 * x} ${200 + 172 * y}L${200 + 184 * x} ${200 + 184 * y}`, teal.main, 5)
+  })
+  return svg(400, 400, circle(200, 200, 198, teal.soft), circle(200, 200, 156, mix(teal.soft, teal.mid, 0.5)), circle(200, 200, 122, WHITE, 0.55), ...marks)
 }
 
 export const assessmentWords = `^assessed (${Object.keys(STATES).join('|')})$`

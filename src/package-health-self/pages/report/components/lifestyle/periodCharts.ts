@@ -8,6 +8,8 @@ import { reportDateUtils } from '@/package-health-self/utils/reportDateUtils'
 
 const MOST_LABELS = 12
 const LABEL_STEP = 10
+/** The last day's label is centred under a point at the very edge. */
+const ROOM_FOR_LAST_LABEL = { right: 20 }
 
 /** All of a week's or a year's labels, but only every tenth day of a month and its last. */
 function periodAxis(labels: string[]) {
@@ -24,6 +26,7 @@ export function scoreOption({ trendList }: SleepPeriodSummary, reportType: numbe
   const scores = trendList?.map(({ score }) => Number(score) > 0 ? Number(score) : null) ?? []
   const line: LineSeriesOption = { ...lineSeries(scores), smooth: false, symbol: 'emptyCircle', showAllSymbol: true, clip: false }
   return {
+    grid: ROOM_FOR_LAST_LABEL,
     xAxis: periodAxis(labels),
     yAxis: valueAxis({ min: 0, max: 100, interval: 20 }),
     series: line,
@@ -36,6 +39,7 @@ export function stepsOption({ list }: MotionAnalysis, reportType: number): Chart
   const steps = list?.map(day => day.steps) ?? []
   const bars: BarSeriesOption = { ...barSeries(steps), barMaxWidth: 16, itemStyle: { borderRadius: [8, 8, 0, 0] } }
   return {
+    grid: ROOM_FOR_LAST_LABEL,
     xAxis: periodAxis(labels),
     yAxis: valueAxis({}),
     series: bars,
