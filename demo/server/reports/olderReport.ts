@@ -19,7 +19,7 @@ import { analysisTextsOf, analysisWithoutFigures } from './analysisTexts'
 import { dayHealthOf, healthOver } from './dayHealth'
 import { physiologicalMetricsOf } from './metrics'
 import { blocksOf, readingsByDay, reportDaysOf, spanOf } from './reportDays'
-import { motionAnalysisOf } from './steps'
+import { motionAnalysisOf, stepsByDay } from './steps'
 
 type Metrics = Record<string, MetricStatistics>
 
@@ -32,10 +32,10 @@ function sleepFigures(nights: Night[]) {
   return { avgTime: average(lengths), minTime: Math.min(...lengths), maxTime: Math.max(...lengths), avgDeep: average(nights.map(deep)), avgLight: average(nights.map(light)), count: nights.length }
 }
 
-function signDataOf(person: Person, days: ReportDay[], metrics: Metrics, { avgSteps, list }: MotionAnalysis, nights: Night[]): ReportSignData {
+function signDataOf(person: Person, days: ReportDay[], metrics: Metrics, { avgSteps }: MotionAnalysis, nights: Night[]): ReportSignData {
   const figuresOf = ({ avg, min, max, count }: MetricStatistics) => ({ avg, min, max, count })
   const daysWith = (metric: GradedMetric) => readingsByDay(person, metric, days).filter(({ length }) => length).length
-  const steps = list!.flatMap(({ steps }) => steps ? Number(steps) : [])
+  const steps = stepsByDay(person, days).flatMap(steps => steps ?? [])
   return {
     hr: figuresOf(metrics.hrMean),
     so: figuresOf(metrics.soMean),

@@ -59,6 +59,11 @@ it('tells the same in the older reports, whose day is named by a moment after it
   }
 })
 
+it('counts the days walked in a year, not its months', async () => {
+  const { data } = await main.getReportInfo({ id: FATHER, type: ReportInfoType.Year, date: '2025', endDate: '' })
+  expect(data!.signData!.stepData!.count).toBeGreaterThan(200)
+})
+
 it('advises recipes, acupoints and goods that can be opened', async () => {
   const { dietaryAdvice, acupointList, nutritionalAdvice } = (await main.getHealthAssessment({ userId: FATHER, ...periods.week })).data!.healthAdviceVO!
   for (const { id, name } of dietaryAdvice!.foodRecommends!)

@@ -13,9 +13,14 @@ function conclusionOf(avgSteps: number, isOneDay: boolean) {
     : `${walked}，离${DAILY_GOAL}步的目标还差${missing}步，晚饭后再散步${Math.ceil(missing / 1000) * 10}分钟就够了。`
 }
 
+/** A day on which the watch was not worn has none. */
+export function stepsByDay(person: Person, days: ReportDay[]) {
+  return readingsByDay(person, 'steps', days).map(readings => readings.length ? readings.reduce((sum, { value }) => sum + value, 0) : undefined)
+}
+
 export function motionAnalysisOf(person: Person, days: ReportDay[], period: ReportPeriod): MotionAnalysis {
-  const readings = readingsByDay(person, 'steps', days)
-  const counted = days.map((reportDay, index) => ({ ...reportDay, steps: readings[index].length ? readings[index].reduce((sum, { value }) => sum + value, 0) : undefined }))
+  const steps = stepsByDay(person, days)
+  const counted = days.map((reportDay, index) => ({ ...reportDay, steps: steps[index] }))
   const averageOf = (rows: typeof counted) => {
     const known = rows.flatMap(({ steps }) => steps ?? [])
     return known.length ? Math.round(mean(known)) : null
