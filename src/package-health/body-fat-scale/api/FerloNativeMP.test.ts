@@ -1,11 +1,12 @@
 import type { ScaleSdkError } from '../vocabulary/errors'
+import type { ScaleDevice } from './device'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { putInAir } from '~demo/devices/central'
+import { linkTo, openLink, putInAir, systemIdOf } from '~demo/devices/central'
 import { plainDevice } from '~demo/devices/plainDevice'
 import { failBleCall, startDiscovery } from '~demo/phone/ble'
 import { advertisedUuids } from '~demo/phone/bleAdvertiser'
 import { setSystem } from '~demo/phone/profile'
-import { runFor } from '~tests/unit/virtualTime'
+import { runFor, settled } from '~tests/unit/virtualTime'
 import { FerloNativeMP } from './FerloNativeMP'
 
 beforeEach(() => {
@@ -57,6 +58,18 @@ it('gives a scale time before its services and each notification', async () => {
   expect(failures).toHaveLength(1)
   await runFor(200)
   expect(failures.at(-1)).toBe('GET_BLE_DEVICE_SERVICES_FAILED')
+})
+
+it('closes the link of a connection that it has given up on', async () => {
+  const { native } = await startAdapter()
+  const scale = putInAir(plainDevice('AA:00:00:00:00:01'))
+  failBleCall('connect', 'no answer')
+  const connecting = native.createBleConnection({ deviceId: systemIdOf(scale.mac) } as ScaleDevice, 5000)
+  await runFor(5500)
+  openLink(scale)
+  await settled(connecting)
+  await runFor(100)
+  expect(linkTo(scale.mac)).toBeUndefined()
 })
 
 it('advertises 16 bytes as a service', async () => {

@@ -110,8 +110,11 @@ export class FerloNativeMP extends FerloNative {
     const { deviceId } = device
     const unanswered = () => Object.assign(new Error('连接设备无响应'), { errCode: TIMED_OUT })
     await withTimeout(phone.connect(deviceId, timeout), timeout + CONNECT_GRACE, unanswered).catch((failure) => {
-      if (errCodeOf(failure) === TIMED_OUT)
+      if (errCodeOf(failure) === TIMED_OUT) {
+        // A link that came up later would keep the scale from being found again.
+        this.closeBleConnection(device).catch(error => this.log('关闭超时连接失败', error))
         return this.onConnectOverTime(deviceId)
+      }
       if (!ALREADY_CONNECTED.includes(errCodeOf(failure)))
         throw failure
       // The system has told of this link before anyone here asked for it, and won't again.

@@ -82,9 +82,12 @@ it('loads new firmware', async () => {
 })
 
 it('passes a steady weight on once, and none that arrived cut short', async () => {
-  const { api, device, heard } = await connectScale(new OrdinaryScale(MAC))
+  const scale = new OrdinaryScale(MAC)
+  const { api, device, heard } = await connectScale(scale)
   await runUntil(() => heard('onGetUnsteadyWeight')[0])
   const receive = (...data: number[]) => api.onCharacteristicValueChange({ deviceId: device.deviceId, serviceId: '', characteristicId: '', data })
+  await receive(0x14)
+  expect(scale.refused).toEqual([])
   const steady = [0x10, 0x0C, 0x02, 0x1B, 0x58, 1, 0x02, 0x00, 0x01, 0xB8]
   const before = heard('onGetUnsteadyWeight').length
   await Promise.all([receive(0x10, 0x0C, 0x02, 0x1B, 0x58), receive(...steady.slice(0, 9))])

@@ -81,7 +81,7 @@ export class NormalBleScale extends NormalScaleWifi {
 
   async decode({ data }: CharacteristicValue): Promise<unknown> {
     const [code, , second] = data
-    if ([0x12, 0x10, 0x14, 0x21, 0x1D, 0x23].includes(code))
+    if ([0x12, 0x10, 0x14, 0x21, 0x1D, 0x23].includes(code) && reaches(data, 2))
       this.scaleType = second
     switch (code) {
       case 0x12:

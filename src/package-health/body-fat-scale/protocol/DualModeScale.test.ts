@@ -1,8 +1,10 @@
 import type { ProtocolContext } from './ScaleProtocolBase'
 import { expect, it } from 'vitest'
+import { encodeBase64 } from '@/utils/base64'
 import { WifiReceiver } from '~demo/devices/scales/wifi'
 import { listenToScale } from '~tests/unit/scales'
 import { scaleSettings } from '../settings'
+import { splitInto16, textToCodes } from '../vocabulary/bytes'
 import { DualModeScale } from './DualModeScale'
 
 /** The exchange alone: what is written reaches the receiver at once, and its answers come back in order. */
@@ -52,6 +54,15 @@ it.each([true, false])('lists each network once (acknowledging its number: %s)',
   await hearAnswers()
   expect(heard('onGetWifiInfo')).toEqual([{ ssid: '家里的无线网', rssi: -52, level: 4 }, { ssid: 'kestova-guest', rssi: -88, level: 1 }])
   expect([events.at(-1)?.name, refused]).toEqual(['onScanWifiFinished', []])
+})
+
+it('puts a name together from its pieces, however often they come', async () => {
+  const { scale, heard } = talkWith(new WifiReceiver())
+  const report = (place: number, piece: string) => [0x56, 0xB5, place, ...textToCodes(piece), 0]
+  const [first, last] = splitInto16(encodeBase64('kestova-guest-room').split('')).map((letters, index) => report(0x21 + index, letters.join('')))
+  for (const packet of [first, first, last, last])
+    await scale.handleWifiCmdData(packet)
+  expect(heard('onGetWifiInfo')).toEqual([{ ssid: 'kestova-guest-room', rssi: -75, level: 2 }])
 })
 
 it('refuses a name that no network has, before anything is written', async () => {

@@ -47,10 +47,10 @@ export abstract class DualModeScale extends WifiStages {
     await this.writeWifiData(0x55, 0x04, 0x01)
   }
 
-  /** A network's name comes in pieces. */
+  /** A network's name comes in pieces. Any but the next one is a repetition, also of the last piece of a name that is complete. */
   async onReceiveWifiSsidData(packet: number[]) {
     const [count, number] = [packet[2] >> 4, packet[2] & 0x0F]
-    if (number > this.lastReceivedWifiSsidPackNo) {
+    if (number === this.lastReceivedWifiSsidPackNo + 1) {
       this.lastReceivedWifiSsidPackNo = number
       this.wifiInfoCache = { rssi: packet[1] - 256, ssid: [...this.wifiInfoCache.ssid, ...packet.slice(3, -1)] }
       if (number === count)
