@@ -1,4 +1,5 @@
 import type { CharacteristicAddress, FoundDevice } from '#phone/ble'
+import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { utf8Bytes } from '@/utils/utf8'
 import * as ble from '#phone/ble'
 import { credentialPackets } from './protocol'
@@ -42,10 +43,11 @@ export const WifiProvisioningBle = {
     return ble.startDiscovery({ allowDuplicatesKey: false })
   },
 
-  /** Closes the adapter, and with it every link of the app. Never rejects. */
+  /** Closes the adapter, and with it every link of the app, unless a watch gets its new firmware over one. Never rejects. */
   stopScanning() {
     stopHearing?.()
-    return ble.closeAdapter().catch(() => {})
+    const { isupgrade } = useWatchStatusStore()
+    return (isupgrade ? ble.stopDiscovery() : ble.closeAdapter()).catch(() => {})
   },
 
   /** Gives the addresses of the device's three characteristics. */

@@ -117,6 +117,16 @@ it('lets the watch go, and asks for it again when it closes', async () => {
   await runUntil(() => linkTo(watch.mac) && useWatchStatusStore().isConnected)
 })
 
+it('leaves the link alone over which a watch gets its new firmware', async () => {
+  const { mac } = startWithWatch('T1')
+  await connectAndReport()
+  useWatchStatusStore().isupgrade = true
+  const { unload } = await openPage()
+  unload()
+  await runFor(1000)
+  expect(linkTo(mac)).toBeDefined()
+})
+
 it('keeps its promises through 400 runs with seeded faults', async () => {
   const { between, pick, chance } = randomFor('provisioning', 1)
   seedRadio(1)
