@@ -3,7 +3,7 @@ import { appCache } from '@/utils/cache'
 import { connectAndReport, startWithWatch } from '~tests/unit/watches'
 import { noteStranded, strandedWatch } from './strandedWatches'
 
-const NOTE = { deviceId: 'id', firmwareUrl: 'https://a/b.zip', strangers: [] }
+const NOTE = { deviceId: 'id', firmwareUrl: 'https://a/b.zip', imagePath: 'app.bin', strangers: [] }
 
 it('remembers a half upgraded watch over a sign-out, until it connects as usual', async () => {
   const { mac } = startWithWatch('T1')

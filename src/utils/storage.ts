@@ -8,6 +8,8 @@ export interface StrandedWatch {
   /** The system's id of the watch in its normal mode. */
   deviceId: string
   firmwareUrl: string
+  /** Of the same firmware on the phone, in case its package can't be had again. */
+  imagePath: string
   /** The ids of the other boot loaders that were in the air. */
   strangers: string[]
 }

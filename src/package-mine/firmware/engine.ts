@@ -34,7 +34,8 @@ async function ensureBluetoothAvailable() {
   const state = await getAdapterState()
     .catch(() => openAdapter().then(getAdapterState))
     .catch(cause => Promise.reject(unavailable(undefined, { cause, nativeCode: bleCodeOf(cause) })))
-  if (!state.available)
+  // Not every system says it.
+  if (state.available === false)
     throw unavailable()
 }
 

@@ -10,8 +10,14 @@ const SCOPE = 'enterDfuModeCore'
 const SETTLE_MS = 500
 const RESTART_MS = 1000
 
+interface WatchToSwitch {
+  address: string
+  /** Of the firmware that it is to get. */
+  imagePath: string
+}
+
 /** Gives the boot loaders that were there before this one. */
-async function leaveNormalMode(task: T1OtaTask, ble: T1OtaBle, adapter: T1DfuAdapter, address: string) {
+async function leaveNormalMode(task: T1OtaTask, ble: T1OtaBle, adapter: T1DfuAdapter, { address, imagePath }: WatchToSwitch) {
   const { deviceId, firmwareUrl } = task.options
   const strangers = await adapter.findStrangers()
   await ble.connectBleDevice(deviceId)
@@ -23,7 +29,7 @@ async function leaveNormalMode(task: T1OtaTask, ble: T1OtaBle, adapter: T1DfuAda
   if (!characteristics.switch)
     throw new Error('未找到 OTA 切换特征 FFD1（请用正常模式连接，勿在 BeeTgt 下找 FFD1）')
 
-  noteStranded(address, { deviceId, firmwareUrl, strangers })
+  noteStranded(address, { deviceId, firmwareUrl, imagePath, strangers })
   await adapter.writeSwitch(characteristics.switch)
   reportPhase(task, 'switch_dfu', 50, 'submitted')
   logT1Ota(SCOPE, '阶段: 断开并等待 BeeTgt 广播')
@@ -34,10 +40,10 @@ async function leaveNormalMode(task: T1OtaTask, ble: T1OtaBle, adapter: T1DfuAda
 }
 
 /** Ends with the watch's boot loader connected and listening. A watch that an earlier run left there is taken up at once. */
-export async function enterDfuModeCore(task: T1OtaTask, ble: T1OtaBle, adapter: T1DfuAdapter, address: string) {
+export async function enterDfuModeCore(task: T1OtaTask, ble: T1OtaBle, adapter: T1DfuAdapter, watch: WatchToSwitch) {
   try {
     reportPhase(task, 'normal_connect', 0, 'started')
-    const strangers = strandedWatch(address)?.strangers ?? await leaveNormalMode(task, ble, adapter, address)
+    const strangers = strandedWatch(watch.address)?.strangers ?? await leaveNormalMode(task, ble, adapter, watch)
     reportPhase(task, 'switch_dfu', 50)
     logT1Ota(SCOPE, '阶段: 扫描并连接 BeeTgt')
     await adapter.scanAndConnectOtaDevice(strangers)

@@ -1,5 +1,5 @@
 import type { T1OtaTask } from './task'
-import { forgetStranded } from '@/bluetooth/strandedWatches'
+import { forgetStranded, strandedWatch } from '@/bluetooth/strandedWatches'
 import { appCache } from '@/utils/cache'
 import { withoutQuery } from '@/utils/route'
 import { closeAdapter } from '#phone/ble'
@@ -7,7 +7,7 @@ import { cleanUp, createOtaEngine } from '../engine'
 import { enterDfuModeCore } from './dfuMode'
 import { createChallengeCipher } from './image'
 import { logT1Ota } from './log'
-import { downloadAndPrepareFirmware } from './package'
+import { prepareFirmware } from './package'
 import { T1DfuAdapter } from './T1DfuAdapter'
 import { T1OtaBle } from './T1OtaBle'
 import { createT1OtaTask, toRunError, toT1OtaFailure } from './task'
@@ -23,9 +23,9 @@ async function performT1Ota(task: T1Run) {
   const address = (appCache.get('user-info') || {}).bluetooth || deviceId
   logT1Ota('startOTA', '开始', { deviceId, firmwareUrl: withoutQuery(firmwareUrl) })
   const encrypt = createChallengeCipher()
-  const payload = await downloadAndPrepareFirmware(task, encrypt)
+  const payload = await prepareFirmware(task, encrypt, strandedWatch(address)?.imagePath)
   const adapter = new T1DfuAdapter(bleIns, task)
-  await enterDfuModeCore(task, bleIns, adapter, address)
+  await enterDfuModeCore(task, bleIns, adapter, { address, imagePath: payload.path })
   await flashFirmware(adapter, task, payload, encrypt)
   forgetStranded(address)
   logT1Ota('startOTA', '完成')

@@ -121,8 +121,7 @@ async function preloadFirmware(task: T1OtaTask, files: PhoneFiles, path: string,
   return { path, bytes, dfuMeta }
 }
 
-/** Everything that can go wrong with the package does so here, while the watch still works as usual. */
-export async function downloadAndPrepareFirmware(task: T1OtaTask, encrypt: Encrypt): Promise<FirmwarePayload> {
+async function downloadAndPrepareFirmware(task: T1OtaTask, encrypt: Encrypt): Promise<FirmwarePayload> {
   const url = task.options.firmwareUrl
   const files = phoneFiles()
   if (!files)
@@ -145,4 +144,25 @@ export async function downloadAndPrepareFirmware(task: T1OtaTask, encrypt: Encry
   const payload = await preloadFirmware(task, files, path, encrypt)
   tellStep(task, 'package_ready', { count: 1, totalBytes: payload.bytes.length, paths: [path] })
   return payload
+}
+
+/**
+ * Everything that can go wrong with the package does so here, while the watch still works as usual. One that is half upgraded
+ * doesn't, and may be away from any network, or its package withdrawn: it gets the image that an earlier run has left on the phone.
+ */
+export async function prepareFirmware(task: T1OtaTask, encrypt: Encrypt, keptImage?: string) {
+  try {
+    return await downloadAndPrepareFirmware(task, encrypt)
+  }
+  catch (error) {
+    assertNotStopped(task)
+    const files = phoneFiles()
+    if (!files || !keptImage)
+      throw error
+    logT1Ota('package', '下载失败，改用手机上的固件', { path: keptImage })
+    return preloadFirmware(task, files, keptImage, encrypt).catch(() => {
+      assertNotStopped(task)
+      throw error
+    })
+  }
 }

@@ -151,6 +151,15 @@ describe('an upgrade that breaks off', () => {
   })
 })
 
+it('brings a half upgraded watch back with the image on the phone when its package can\'t be had again', async () => {
+  dropUpgradeAt(50)
+  await upgrade()
+  expect(watch.isInBootLoader).toBe(true)
+  failDownloads(404)
+  expect((await upgrade(strandedWatch(watch.mac))).outcome).toBe('success')
+  expect([watch.version, watch.isInBootLoader]).toEqual(['2.0.0.1', false])
+})
+
 describe('the entry', () => {
   it.each<[string, Partial<OtaStartOptions>]>([['a blank id', { deviceId: '  ' }], ['no address', { firmwareUrl: undefined }]])('refuses %s', (_, changes) => {
     const { hasStarted, reports, outcomes } = start(changes)

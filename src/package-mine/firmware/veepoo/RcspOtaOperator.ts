@@ -82,7 +82,7 @@ export class RcspOtaOperator implements OtaOperations {
 
   /** Without an answer, the course waits for the end of the link and decides then. */
   changeCommunicationWay = (way: number, isNewRebootWay: boolean, callback: OtaResult<number>) =>
-    this.send('changeCommunicationWay', { opCode: OpCode.CMD_SWITCH_DEVICE_REQUEST, param: { way, isSupportNewRebootWay: isNewRebootWay ? 1 : 0 } }, { ...callback, onError: () => {} }, resultOf)
+    this.send('changeCommunicationWay', { opCode: OpCode.CMD_SWITCH_DEVICE_REQUEST, param: { way, isSupportNewRebootWay: isNewRebootWay ? 1 : 0 } }, { onResult: result => callback.onResult(result), onError: () => {} }, resultOf)
 
   rebootDevice = (callback?: OtaResult<boolean>) => this.send('rebootDevice', { opCode: OpCode.CMD_REBOOT_DEVICE, param: { op: 0 } }, callback)
   stopNotifyADV = (callback?: OtaResult<boolean>) => this.send('stopNotifyADV', { opCode: OpCode.CMD_ADV_NOTIFY_SETTINGS, param: { op: 0 } }, callback)
