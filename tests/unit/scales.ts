@@ -4,6 +4,8 @@ import type { ScaleOperation, ScaleSdkConfig } from '@/package-health/body-fat-s
 import type { ScaleDevice } from '@/package-health/body-fat-scale/api/device'
 import type { ScaleDeviceEventListener } from '@/package-health/body-fat-scale/api/listeners'
 import type { HandleAction } from '@/package-health/body-fat-scale/measuring/BodyFatScaleSession'
+import type { OwnIndices } from '~demo/devices/scales/indices'
+import type { Weighing } from '~demo/devices/scales/person'
 import type { SimulatedScale } from '~demo/devices/scales/SimulatedScale'
 import { vi } from 'vitest'
 import { checkBleEnvironment, forgetAskedPermissions } from '@/bluetooth/ble/environment'
@@ -30,6 +32,27 @@ export function listenToScale() {
   const listener = new Proxy({}, { get: (_, name: string) => (...payload: unknown[]) => events.push({ name, payload }) }) as ScaleDeviceEventListener
   const heard = <Name extends EventName>(name: Name) => events.filter(event => event.name === name).map(({ payload }) => payload[0] as Payload<Name>)
   return { events, listener, heard }
+}
+
+/** What a scale has measured of arms, legs and trunk, in the SDK's names. */
+export function segmentsOf({ leftArm, rightArm, leftLeg, rightLeg, trunk }: Weighing['segments']) {
+  return {
+    resistance20_left_arm: leftArm[0],
+    resistance100_left_arm: leftArm[1],
+    resistance20_right_arm: rightArm[0],
+    resistance100_right_arm: rightArm[1],
+    resistance20_left_leg: leftLeg[0],
+    resistance100_left_leg: leftLeg[1],
+    resistance20_right_leg: rightLeg[0],
+    resistance100_right_leg: rightLeg[1],
+    resistance20_trunk: trunk[0],
+    resistance100_trunk: trunk[1],
+  }
+}
+
+/** What a scale has worked out by itself, in the SDK's names. */
+export function ownIndicesOf({ bodyFat, skeletalMuscleRate, fatFreeWeight, visceralFat, subcutaneousFat, heartRate, ...others }: OwnIndices) {
+  return { ...others, bodyfat: bodyFat, muscle: skeletalMuscleRate, lbm: fatFreeWeight, visfat: visceralFat, subfat: subcutaneousFat }
 }
 
 /** Virtual time, the father, and his leave to use Bluetooth. */

@@ -6,8 +6,11 @@ import { offerControls, onPhoneReset, phoneState } from '../../phone/controls'
 import { FATHERS_SCALE } from '../../server/data/cast'
 import { EightElectrodesScale } from './dual/eightElectrodes'
 import { VendorServiceScale } from './dual/vendorService'
+import { EightScale } from './eight'
 import { HeightWeightScale } from './heightWeight'
 import { OrdinaryScale } from './ordinary'
+import { EightSlotScale } from './slots/eight'
+import { FourSlotScale } from './slots/four'
 
 /** By the name that `demo.giveScale` takes. */
 export const scaleFamilies = {
@@ -17,6 +20,9 @@ export const scaleFamilies = {
   heightWeightSimple: (mac: string) => new HeightWeightScale(mac, { kind: 'simple' }),
   dualEight: (mac: string) => new EightElectrodesScale(mac),
   dualVendor: (mac: string) => new VendorServiceScale(mac),
+  eight: (mac: string) => new EightScale(mac),
+  slotsEight: (mac: string) => new EightSlotScale(mac),
+  slotsFour: (mac: string) => new FourSlotScale(mac),
 } satisfies Record<string, (mac: string) => SimulatedScale>
 
 export type ScaleFamily = keyof typeof scaleFamilies

@@ -32,6 +32,10 @@ export function timeOf([low, high, month, ...rest]: number[]) {
   return Date.UTC(high * 256 + low, month - 1, day, hour, minute, second)
 }
 
+/** Where some scales put the bits of an impedance's bytes. */
+const PLACES = [4, 1, 2, 5, 0, 3, 6, 7]
+export const scrambled = (byte: number) => PLACES.reduce((sum, to, from) => sum + Math.floor(byte / 2 ** from) % 2 * 2 ** to, 0)
+
 export const macBackwards = (mac: string) => mac.split(':').map(byte => Number.parseInt(byte, 16)).reverse()
 
 export const textOf = (bytes: number[]) => new TextDecoder().decode(Uint8Array.from(bytes))

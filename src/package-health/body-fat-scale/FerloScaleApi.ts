@@ -6,13 +6,19 @@ import { EightElectrodeScale } from './eightElectrode/EightElectrodeScale'
 import { CP30BHeightWeightScale } from './heightWeight/CP30BHeightWeightScale'
 import { NonWspDualScale } from './nonWspDual/NonWspDualScale'
 import { NormalBleScale } from './normal/NormalBleScale'
+import { SingleBleEightElectrodeScale } from './singleBleEight/SingleBleEightElectrodeScale'
+import { SingleBleEightElectrodeUserScale } from './userEight/SingleBleEightElectrodeUserScale'
+import { SingleBleTNScale } from './wspNormal/SingleBleTNScale'
 
 /** The families that the app knows. Of two that accept a scale, the lower `order` wins, then the earlier line. */
 export const scaleFamilies: ScaleProtocolClass[] = [
   NormalBleScale,
   CP30BHeightWeightScale,
   EightElectrodeScale,
+  SingleBleEightElectrodeScale,
   NonWspDualScale,
+  SingleBleTNScale,
+  SingleBleEightElectrodeUserScale,
 ]
 
 /** The SDK as the app uses it. The options win over what is set here. */

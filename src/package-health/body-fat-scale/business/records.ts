@@ -50,6 +50,8 @@ export interface ScaleReading extends Partial<SegmentImpedances & ScaleIndices> 
   heartRate?: number
   userFlag?: boolean
   userIndex?: number
+  /** The slot again, in the records that a scale has stored for its users. */
+  userId?: number
   pregnantFlag?: boolean
   time?: Date
   mac?: string
@@ -95,6 +97,8 @@ export interface ScaleStoredRecord {
   measure: Omit<ScaleMeasure, 'time'> & { time: Date, weight: number }
   scaleData: Omit<ScaleReading, 'weight'>
   sdkObj: ScaleAlgorithmParams
+  /** The same again, in the records that a scale has stored for its users. */
+  sdk?: ScaleAlgorithmParams
 }
 
 export interface TeenagerReport {

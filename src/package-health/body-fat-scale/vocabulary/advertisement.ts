@@ -61,5 +61,17 @@ export function dualModeFieldsOf({ manufacturer }: Advertisement) {
   }
 }
 
+/** What the scales tell of themselves that keep their users in slots and know no Wi-Fi. */
+export function slotScaleFieldsOf(manufacturer: number[]) {
+  return {
+    isNormalWspScale: true,
+    modelId: modelIdOf(manufacturer),
+    mac: macBackwardsFrom(manufacturer, 7),
+    offlineDataCount: manufacturer[6],
+    totalUserCount: manufacturer[14],
+    registerUserCount: manufacturer[15],
+  }
+}
+
 /** From 0 to 4 bars. */
 export const rssiLevel = (rssi: number) => [-100, -85, -70, -55].filter(bound => rssi >= bound).length
