@@ -1,3 +1,4 @@
+import type { Fates, PacketFate } from './switches'
 // The air between the phone and the simulated devices. The app reaches it through demo/phone/ble.ts.
 import type { Bytes } from '@/bluetooth/hex'
 import type { CharacteristicProperty, LinkChange, ValueChange } from '@/platform/ble'
@@ -121,17 +122,24 @@ export class Link implements DeviceLink {
       return
     const characteristicId = fullUuid(id)
     const [service] = Object.entries(this.device.services).find(([, own]) => Object.keys(own).map(fullUuid).includes(characteristicId))!
-    const value = new Uint8Array(bytes as ArrayBuffer).slice().buffer
-    this.onTheWay.push({ deviceId: this.deviceId, serviceId: fullUuid(service), characteristicId, value })
-    // Whichever timer fires delivers the oldest value, so that unequal delays never change the order.
-    this.after(answerDelay(), () => valueChanges.tell(this.onTheWay.shift()!))
+    carry(new Uint8Array(bytes as ArrayBuffer), this, ({ buffer }) => {
+      this.onTheWay.push({ deviceId: this.deviceId, serviceId: fullUuid(service), characteristicId, value: buffer as ArrayBuffer })
+      // Whichever timer fires delivers the oldest value, so that unequal delays never change the order.
+      this.after(answerDelay(), () => valueChanges.tell(this.onTheWay.shift()!))
+    }, radio.answerFates)
   }
 }
 
-/** A packet on its way. It arrives at once and whole, unless `spoilPackets` has said otherwise. */
-export function carry(bytes: Uint8Array, { after }: DeviceLink, arrive: (packet: Uint8Array) => void) {
-  const fate = radio.packetFates.shift()
-  const packet = fate === 'damaged' ? bytes.map((byte, index) => index ? byte : byte ^ 0x10) : bytes.slice()
+function packetAfter(fate: PacketFate | undefined, bytes: Uint8Array) {
+  if (fate === 'cut short')
+    return bytes.slice(0, randomFor('cut', radio.seed, draws++).between(1, bytes.length - 1))
+  return fate === 'damaged' ? bytes.map((byte, index) => index ? byte : byte ^ 0x10) : bytes.slice()
+}
+
+/** A packet on its way. It arrives at once and whole, unless the next of the fates says otherwise. */
+export function carry(bytes: Uint8Array, { after }: DeviceLink, arrive: (packet: Uint8Array) => void, fates: Fates = radio.packetFates) {
+  const fate = fates.shift()
+  const packet = packetAfter(fate, bytes)
   if (fate === 'late')
     after(LATE_MS, () => arrive(packet))
   else if (fate !== 'lost')

@@ -2,9 +2,12 @@
 import { createListeners } from '@/utils/listeners'
 import { offerControls, phoneState } from '../phone/controls'
 
-export type PacketFate = 'lost' | 'doubled' | 'late' | 'damaged'
+export type PacketFate = 'lost' | 'doubled' | 'late' | 'damaged' | 'cut short'
 
-export const radio = phoneState('radio', () => ({ isOn: true, isOutOfRange: false, isSilent: false, seed: 0, dropsUpgradeAt: undefined as number | undefined, packetFates: [] as PacketFate[], ignoresRead: false }))
+/** Of the next packets. One without a fate arrives as it should. */
+export type Fates = (PacketFate | undefined)[]
+
+export const radio = phoneState('radio', () => ({ isOn: true, isOutOfRange: false, isSilent: false, seed: 0, dropsUpgradeAt: undefined as number | undefined, packetFates: [] as Fates, answerFates: [] as Fates, ignoresRead: false }))
 
 /** Tells the stand-ins that hold a link why it has just been lost. */
 export const linkLosses = createListeners<'switched off' | 'out of range' | 'dropped'>()
@@ -49,8 +52,13 @@ export function dropNow() {
 }
 
 /** `demo.spoilPackets('lost')`: what becomes of the next packets that the phone sends. */
-export function spoilPackets(...fates: PacketFate[]) {
+export function spoilPackets(...fates: Fates) {
   radio.packetFates = fates
+}
+
+/** `demo.spoilAnswers('cut short')`: the same for the next packets that devices send. */
+export function spoilAnswers(...fates: Fates) {
+  radio.answerFates = fates
 }
 
 /** The link drops once, when a watch has received this share of a new firmware. */
@@ -71,4 +79,4 @@ export function seedRadio(seed: number) {
   radio.seed = seed
 }
 
-offerControls({ setBluetooth, setOutOfRange, setSilent, ignoreNextRead, dropNow, spoilPackets, dropUpgradeAt })
+offerControls({ setBluetooth, setOutOfRange, setSilent, ignoreNextRead, dropNow, spoilPackets, spoilAnswers, dropUpgradeAt })

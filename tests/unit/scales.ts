@@ -51,7 +51,7 @@ export function segmentsOf({ leftArm, rightArm, leftLeg, rightLeg, trunk }: Weig
 }
 
 /** What a scale has worked out by itself, in the SDK's names. */
-export function ownIndicesOf({ bodyFat, skeletalMuscleRate, fatFreeWeight, visceralFat, subcutaneousFat, heartRate, ...others }: OwnIndices) {
+export function ownIndicesOf({ bodyFat, skeletalMuscleRate, fatFreeWeight, visceralFat, subcutaneousFat, ...others }: OwnIndices) {
   return { ...others, bodyfat: bodyFat, muscle: skeletalMuscleRate, lbm: fatFreeWeight, visfat: visceralFat, subfat: subcutaneousFat }
 }
 

@@ -4,7 +4,7 @@ import type { Weighing } from './person'
 import { bmiOf } from '../../server/scale/bodyComposition'
 import { SimulatedScale } from './SimulatedScale'
 import { WifiReceiver } from './wifi'
-import { framed, highFirst, isFramed, lowFirst, macBackwards, numberOf, textOf } from './wire'
+import { framed, highFirst, isFramed, lowFirst, macBackwards, numberOf, scrambled, textOf } from './wire'
 
 const TYPE = 0x50
 const MODEL = [0x05, 0x30]
@@ -18,10 +18,6 @@ const MEASURING_FAT = 4500
 
 /** To the name of a network and the begin of its password, it says no more than that it has heard. */
 const BARE_ANSWERS = [0x61, 0x63, 0x65]
-
-/** Some of these scales send the bits of their impedances in another order. */
-const PLACES = [4, 1, 2, 5, 0, 3, 6, 7]
-const scrambled = (byte: number) => PLACES.reduce((sum, to, from) => sum + Math.floor(byte / 2 ** from) % 2 * 2 ** to, 0)
 
 interface Features {
   /** The full one keeps records and tells the BMI. The simple one has another command set. */

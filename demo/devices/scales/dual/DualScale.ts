@@ -3,8 +3,8 @@ import type { KnownUser, OwnIndices } from '../indices'
 import type { Weighing } from '../person'
 import { indicesOf } from '../indices'
 import { SimulatedScale } from '../SimulatedScale'
+import { UserSlots } from '../userSlots'
 import { macBackwards } from '../wire'
-import { UserSlots } from './userSlots'
 
 /** How long it takes to find the indices. */
 const MEASURING_FAT = 3000
@@ -29,7 +29,7 @@ export interface Measured extends Weighing {
  * keep what they have measured while no phone was there.
  */
 export abstract class DualScale extends SimulatedScale {
-  readonly users = new UserSlots()
+  readonly users = new UserSlots(170, 9999)
   /** What it has measured while no phone was there. */
   readonly stored: (Weighing & { time: number })[] = []
   unit?: number

@@ -4,7 +4,6 @@ import type { Measured } from './DualScale'
 import { WifiReceiver } from '../wifi'
 import { inUnitsOf, numberOf } from '../wire'
 import { standardServices, StandardServicesScale } from './standardServices'
-import { UserSlots } from './userSlots'
 
 const ANSWER = 0x20
 /** It shows visitors what the phone has found. */
@@ -33,7 +32,7 @@ export class EightElectrodesScale extends StandardServicesScale {
         answer(0)
         return true
       case '16 8':
-        return this.slot === UserSlots.VISITOR && this.show([first, ...rest])
+        return this.slot === this.users.visitor && this.show([first, ...rest])
       case '17 14':
         return this.takeImpedances(first, rest, answer)
       default:

@@ -1,6 +1,6 @@
 import type { DeviceLink, SimulatedDevice } from '../../central'
+import type { SlotUser } from '../userSlots'
 import type { Measured, WeightState } from './DualScale'
-import type { SlotUser } from './userSlots'
 import { endsWithSum, inUnitsOf, lowFirst, numberOf, timeFields, timeOf } from '../wire'
 import { DualScale } from './DualScale'
 

@@ -3,6 +3,7 @@ import type { KnownUser, OwnIndices } from '../indices'
 import type { Weighing } from '../person'
 import { indicesOf } from '../indices'
 import { SimulatedScale } from '../SimulatedScale'
+import { UserSlots } from '../userSlots'
 import { framed, highFirst, isFramed, macBackwards, numberOf } from '../wire'
 
 const SCREEN_ON = 1
@@ -10,16 +11,8 @@ const HEART_RATE_AND_HUNDREDTHS = 0b100111
 /** How long it takes to find the impedances. */
 const MEASURING_FAT = 4500
 
-const SLOTS = [1, 2, 3, 4, 5, 6, 7, 8]
-const VISITOR = 254
 const Operation = { REGISTER: 1, VISIT: 2, DELETE: 4, DIRECT_ACCESS: 5 }
 const Result = { DONE: 1, REFUSED: 4 }
-
-interface SlotUser extends KnownUser {
-  key: number
-  /** The number by which the scale knows the way to work out his indices. */
-  algorithm: number
-}
 
 interface Features {
   /** It tells masses in percent of the weight. */
@@ -31,16 +24,13 @@ export const tenths = (...values: number[]) => values.flatMap(value => highFirst
 
 /** What the scales without Wi-Fi do alike that remember their users and work out the indices by themselves. */
 export abstract class SlotScale extends SimulatedScale {
-  /** By slot. Visitors have none. */
-  readonly users = new Map<number, SlotUser>()
+  readonly users = new UserSlots(254, 0xFFEE)
   unit?: number
   /** How far the clock is ahead since the phone has set it, in ms. */
   clockError?: number
   /** What it has worked out last, for tests. */
   lastIndices?: OwnIndices
   protected slot?: number
-  /** Who stands on it. */
-  private user?: KnownUser
   private awaitsAcknowledgement = false
   protected abstract readonly facts: { model: number[], type: number, functions: number }
   protected readonly offersDirectAccess: boolean = false
@@ -51,7 +41,7 @@ export abstract class SlotScale extends SimulatedScale {
 
   get advertisement(): SimulatedDevice['advertisement'] {
     const { model, type, functions } = this.facts
-    return { name: 'VE-Vadiz', RSSI: -59, manufacturerData: [0xFF, 0xFF, ...model, 0, SCREEN_ON, this.storedCount, ...macBackwards(this.mac), type, SLOTS.length, this.users.size, 0, functions] }
+    return { name: 'VE-Vadiz', RSSI: -59, manufacturerData: [0xFF, 0xFF, ...model, 0, SCREEN_ON, this.storedCount, ...macBackwards(this.mac), type, 8, this.users.size - 1, 0, functions] }
   }
 
   /** How many weighings it has kept. */
@@ -117,29 +107,24 @@ export abstract class SlotScale extends SimulatedScale {
 
   private operateUser([operation, slot, ...content]: number[], link: DeviceLink) {
     const [keyHigh, keyLow, sex, age, heightHigh, heightLow, algorithm] = content
-    const user = { key: numberIn(keyHigh, keyLow), isMan: sex === 0, age, height: numberIn(heightHigh, heightLow) / 10, algorithm }
+    const key = numberIn(keyHigh, keyLow)
     const answer = (slot: number, isDone: boolean) => link.notify('FFF1', framed(0xA1, operation, slot, isDone ? Result.DONE : Result.REFUSED))
     switch (operation) {
       case Operation.REGISTER: {
-        const free = SLOTS.find(slot => !this.users.has(slot))
-        if (free)
-          this.users.set(free, user)
+        const free = this.users.register(key)
         answer(free ?? 0, !!free)
         return slot === 0
       }
       case Operation.DELETE:
-        SLOTS.filter(own => Math.floor(slot / 2 ** (own - 1)) % 2).forEach(own => this.users.delete(own))
+        this.users.remove(slot)
         answer(slot, true)
         return true
       case Operation.DIRECT_ACCESS:
       case Operation.VISIT: {
         const needsKey = operation === Operation.VISIT
-        const key = slot === VISITOR ? 0xFFEE : this.users.get(slot)?.key
-        const isOpen = key !== undefined && (!needsKey || key === user.key)
+        const isOpen = needsKey ? this.users.opens(slot, key) : this.users.has(slot)
         if (isOpen)
-          Object.assign(this, { slot, user })
-        if (isOpen && slot !== VISITOR)
-          this.users.set(slot, { ...user, key })
+          this.users.set(this.slot = slot, { key: this.users.get(slot)!.key, isMan: sex === 0, age, height: numberIn(heightHigh, heightLow) / 10, algorithm })
         answer(slot, isOpen)
         return needsKey || this.offersDirectAccess
       }
@@ -150,7 +135,7 @@ export abstract class SlotScale extends SimulatedScale {
 
   /** A bit for the user's slot, and 1 for those that nobody has claimed. */
   private takeStoredRequest(wanted: number, link: DeviceLink) {
-    if (!this.slot || wanted !== (this.slot === VISITOR ? 0 : 2 ** this.slot) + 1)
+    if (!this.slot || wanted !== (this.slot === this.users.visitor ? 0 : 2 ** this.slot) + 1)
       return false
     this.tellStored(link, this.clockError!)
     this.weigh(link, weight => this.tellLiveWeight(link, weight, false), (weighing) => {
@@ -161,7 +146,7 @@ export abstract class SlotScale extends SimulatedScale {
   }
 
   private tellResult(link: DeviceLink, weighing: Weighing) {
-    const indices = this.lastIndices = indicesOf(weighing, this.user!)
+    const indices = this.lastIndices = indicesOf(weighing, this.users.get(this.slot!) as KnownUser)
     this.awaitsAcknowledgement = true
     this.tellSteadyWeight(link, weighing, indices.bodyFat)
     this.tellIndices(link, [0x15, 0x16], indices)

@@ -1,5 +1,6 @@
 // The scale with four electrodes that knows its users and keeps their weighings.
 import type { DeviceLink, SimulatedDevice } from '../../central'
+import type { KnownUser } from '../indices'
 import type { Weighing } from '../person'
 import { indicesOf } from '../indices'
 import { framed, highFirst, isFramed, lowFirst } from '../wire'
@@ -49,7 +50,7 @@ export class FourSlotScale extends SlotScale {
   protected tellStored(link: DeviceLink, clockError: number) {
     const own = this.stored.filter(({ slot }) => slot === this.slot)
     own.forEach((weighing, index) => {
-      const user = this.users.get(weighing.slot)!
+      const user = this.users.get(weighing.slot) as KnownUser
       const indices = indicesOf(weighing, user)
       const seconds = Math.round((weighing.time + clockError - new Date(2000, 0, 1).getTime()) / 1000)
       this.tell(link, 0x23, own.length, index + 1, weighing.slot, ...lowFirst(seconds, 4), ...this.measured(weighing, indices.bodyFat))
@@ -66,9 +67,9 @@ export class FourSlotScale extends SlotScale {
   }
 
   private listUsers(link: DeviceLink) {
-    const slots = [...this.users.keys()]
-    const mask = slots.reduce((sum, slot) => sum + 2 ** (slot - 1), 0)
-    this.users.forEach(({ key, isMan, age, height, algorithm }, slot) => {
+    const users = [...this.users].filter(([slot]) => slot !== this.users.visitor)
+    const mask = users.reduce((sum, [slot]) => sum + 2 ** (slot - 1), 0)
+    users.forEach(([slot, { key, isMan, age = 0, height = 0, algorithm = 0 }]) => {
       const lastWeight = this.stored.find(weighing => weighing.slot === slot)?.weight ?? 0
       link.notify('FFF3', framed(0xA7, mask, slot, ...highFirst(key), isMan ? 0 : 1, age, ...tenths(height), algorithm, 0, 0, ...highFirst(Math.round(lastWeight * 100))))
     })

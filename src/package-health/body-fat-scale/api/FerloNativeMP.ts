@@ -23,6 +23,8 @@ const BEFORE_NOTIFY = 1000
 
 /** The phone keeps the time of a connect by itself, but may leave the call unanswered. */
 const CONNECT_GRACE = 1000
+/** Nor does it always tell when a discovery has ended, for which a connection waits. */
+const LONGEST_STOP = 2000
 
 /** These tell of themselves by name only. */
 const NAMED_WITHOUT_DATA = 'Deviror'
@@ -102,7 +104,7 @@ export class FerloNativeMP extends FerloNative {
   }
 
   stopScan() {
-    return phone.stopDiscovery()
+    return withTimeout(phone.stopDiscovery(), LONGEST_STOP, () => new Error('停止扫描无响应'))
   }
 
   /** The link-up is reported to the listener, and so is a time-out, with which the call resolves too. */

@@ -3,6 +3,7 @@ import type { ScaleStoredRecord, SegmentImpedances } from '../business/records'
 import { bitOf } from '../protocol/deviceInfo'
 import { reaches } from '../protocol/frames'
 import { wordAt } from '../protocol/RecordingScale'
+import { WRITTEN_SEGMENTS } from '../protocol/segments'
 import { StandardServiceScale } from '../protocol/StandardServiceScale'
 import { intToBytesLE } from '../vocabulary/bytes'
 import { roundTo } from '../vocabulary/numbers'
@@ -16,21 +17,9 @@ const VENDOR = { serviceId: fullUuid('FFE0'), writeId: fullUuid('FFE2'), notifyI
 const METHOD = 7
 const PAUSE = 200
 
-/** In the order of the scale's packets, in which they begin here. */
-const SEGMENTS = [
-  'resistance20_left_leg',
-  'resistance100_left_leg',
-  'resistance20_right_leg',
-  'resistance100_right_leg',
-  'resistance20_left_arm',
-  'resistance100_left_arm',
-  'resistance20_right_arm',
-  'resistance100_right_arm',
-  'resistance20_trunk',
-  'resistance100_trunk',
-] as const
+/** In the scale's packets they begin here. */
 const FIRST_SEGMENT = 39
-const WHOLE_BODY = FIRST_SEGMENT + 2 * SEGMENTS.length
+const WHOLE_BODY = FIRST_SEGMENT + 2 * WRITTEN_SEGMENTS.length
 
 const ANSWER = 0x20
 const Written = { WEIGHT: 0x07, IMPEDANCES: 0x17 }
@@ -91,7 +80,7 @@ export class EightElectrodeScale extends StandardServiceScale {
   /** Into a user's slot, in two packets. `onWriteResistanceResult` tells how it went. */
   writeResistance(values: Partial<SegmentImpedances> & { user_index: number }) {
     const packetOf = (number: number, segments: readonly (keyof SegmentImpedances)[]) => [number, values.user_index, ...segments.flatMap(name => unitsOf(values[name], 0.1))]
-    this.writeResistanceCmds = [packetOf(0x21, SEGMENTS.slice(0, 5)), packetOf(0x22, SEGMENTS.slice(5))]
+    this.writeResistanceCmds = [packetOf(0x21, WRITTEN_SEGMENTS.slice(0, 5)), packetOf(0x22, WRITTEN_SEGMENTS.slice(5))]
     return this._writeResistanceCmdsToDevice()
   }
 
@@ -146,7 +135,7 @@ export class EightElectrodeScale extends StandardServiceScale {
 
   /** None of a packet that was cut short: the cloud would take the missing ones for 0. */
   private readSegments(bytes: number[]): Partial<SegmentImpedances> {
-    return reaches(bytes, WHOLE_BODY - 1) ? Object.fromEntries(SEGMENTS.map((name, index) => [name, wordAt(bytes, FIRST_SEGMENT + 2 * index) / 10])) : {}
+    return reaches(bytes, WHOLE_BODY - 1) ? Object.fromEntries(WRITTEN_SEGMENTS.map((name, index) => [name, wordAt(bytes, FIRST_SEGMENT + 2 * index) / 10])) : {}
   }
 
   private async continueImpedances(status: number) {

@@ -45,6 +45,7 @@ it.each<[trouble: string, cause: () => unknown, mend?: () => unknown]>([
   ['the adapter does not open', () => failBleCall('openAdapter', SYSTEM_ERROR)],
   ['the adapter never answers', () => failBleCall('openAdapter', 'no answer')],
   ['the search is refused', () => failBleCall('startDiscovery', SYSTEM_ERROR)],
+  ['the search never stops for the connection', () => failBleCall('stopDiscovery', 'no answer')],
   ['the connection is refused', () => failBleCall('connect', SYSTEM_ERROR)],
   ['the connection never answers', () => failBleCall('connect', 'no answer')],
   ['the search never ends for the connection', () => failBleCall('stopDiscovery', 'no answer')],

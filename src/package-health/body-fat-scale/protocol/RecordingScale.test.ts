@@ -7,7 +7,7 @@ import { FourElectrodesScale } from '~demo/devices/scales/dual/fourElectrodes'
 import { VendorServiceScale } from '~demo/devices/scales/dual/vendorService'
 import { stepOnScale, weighPerson } from '~demo/devices/scales/person'
 import { setSystem } from '~demo/phone/profile'
-import { connectScale, fatherOnScale } from '~tests/unit/scales'
+import { connectScale, fatherOnScale, ownIndicesOf } from '~tests/unit/scales'
 import { runUntil, START } from '~tests/unit/virtualTime'
 import { scaleSettings } from '../settings'
 import { WspDualScale } from '../wspDual/WspDualScale'
@@ -29,10 +29,10 @@ const families: Family[] = [
 
 /** What the scale has worked out, in the SDK's names. The one with eight electrodes tells some rates as masses, to 0.1 kg. */
 function indicesOn(scale: DualScale) {
-  const { bodyFat, skeletalMuscleRate, fatFreeWeight, visceralFat, subcutaneousFat, water, protein, ...others } = scale.lastIndices!
+  const indices = ownIndicesOf(scale.lastIndices!)
   const tolerance = scale instanceof EightElectrodesScale ? 0.12 : 0
   const near = (rate: number) => expect.toSatisfy((told: number) => Math.abs(told - rate) <= tolerance)
-  return { ...others, bodyfat: bodyFat, muscle: near(skeletalMuscleRate), water: near(water), protein: near(protein), lbm: fatFreeWeight, visfat: visceralFat, subfat: subcutaneousFat }
+  return { ...indices, muscle: near(indices.muscle), water: near(indices.water), protein: near(indices.protein) }
 }
 
 it.each(families)('passes on what a $Scale.name has measured and worked out', async ({ Scale, config, system }) => {

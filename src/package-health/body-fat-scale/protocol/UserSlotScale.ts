@@ -1,7 +1,7 @@
 import type { CharacteristicValue } from '../api/FerloNative'
 import type { ScaleIndices } from '../business/records'
 import type { ScaleErrorCode } from '../vocabulary/errors'
-import { intToBytesBE, intToBytesLE, word16 } from '../vocabulary/bytes'
+import { decodeScaledWeight, intToBytesBE, intToBytesLE, word16 } from '../vocabulary/bytes'
 import { ScaleUserOperation } from '../vocabulary/codes'
 import { ScaleSdkError } from '../vocabulary/errors'
 import { roundTo } from '../vocabulary/numbers'
@@ -16,6 +16,9 @@ const { REGISTER, VISIT_OR_UPDATE, DELETE_WITH_KEY, DELETE_ALL, DIRECT_ACCESS } 
 /** The slot of whoever has none, and the code that opens it on every scale. */
 const VISITOR = 254
 const VISITOR_KEY = 0xFFEE
+
+/** In ms. A steady weight that comes sooner was taken without an impedance. */
+const IMPEDANCE_TIME = 4000
 
 const FAILURES: Record<number, ScaleErrorCode> = {
   [REGISTER]: 'REGISTER_USER_FAILED',
@@ -197,6 +200,20 @@ export abstract class UserSlotScale extends ScaleProtocol {
       score: tenths(second, 12),
       bodyShape: second[14],
     }
+  }
+
+  protected handleSettlingWeight(weight: number) {
+    this.log('收到不稳数据', weight)
+    this.lastWeightTime = weight ? Date.now() : 0
+    this.emitEvent('onGetUnsteadyWeight', { weight })
+  }
+
+  protected get hasResistance(): 0 | 1 {
+    return Date.now() - this.lastWeightTime > IMPEDANCE_TIME ? 1 : 0
+  }
+
+  protected weightAt(packet: number[], at: number) {
+    return decodeScaledWeight(packet[at], packet[at + 1], this.weightScale)
   }
 
   protected takeParts() {

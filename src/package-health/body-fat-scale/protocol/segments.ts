@@ -9,7 +9,7 @@ const impedancesOf = (...segments: Segment[]) => segments.flatMap(segment => [`r
 /** In the order in which a scale without Wi-Fi tells them. */
 const TOLD = impedancesOf('left_arm', 'right_arm', 'left_leg', 'right_leg', 'trunk')
 
-/** In the order in which a scale is told them. */
+/** In the order in which a scale is told them. One with Wi-Fi also tells them so. */
 export const WRITTEN_SEGMENTS = impedancesOf('left_leg', 'right_leg', 'left_arm', 'right_arm', 'trunk')
 
 export const readSegments = (ohms: number[]) => Object.fromEntries(TOLD.map((name, index) => [name, ohms[index]])) as SegmentImpedances

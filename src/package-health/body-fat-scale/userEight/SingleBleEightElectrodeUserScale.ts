@@ -3,15 +3,13 @@ import type { ScaleMeasure, SegmentImpedances } from '../business/records'
 import { reaches } from '../protocol/frames'
 import { readSegments, WRITTEN_SEGMENTS } from '../protocol/segments'
 import { UserSlotScale } from '../protocol/UserSlotScale'
-import { decodeScaledWeight, decodeTenths, intToBytesBE, resistanceDecoder, restoreResistanceByte } from '../vocabulary/bytes'
+import { decodeTenths, intToBytesBE, resistanceDecoder, restoreResistanceByte } from '../vocabulary/bytes'
 import { delayMs } from '../vocabulary/platformCall'
 import { singleBleUserEightScaleRule } from './rule'
 
 /** The scale's algorithm for eight electrodes. */
 const METHOD = 7
 const BEFORE_WRITE = 200
-/** In ms. A steady weight that comes sooner was taken without an impedance. */
-const IMPEDANCE_TIME = 4000
 
 const INFO = 0x12
 const State = { SETTLING: 0, MEASURING_FAT: 1 }
@@ -63,7 +61,7 @@ export class SingleBleEightElectrodeUserScale extends UserSlotScale {
     this.steadyPackets = []
     if (!reaches(first, 13) || !reaches(second, 18) || !reaches(third, 16))
       return
-    const weight = decodeScaledWeight(first[5], first[6], this.weightScale)
+    const weight = this.weightAt(first, 5)
     const indices = this.readIndices(indexPackets[0], indexPackets[1], weight)
     if (!indices)
       return
@@ -87,7 +85,7 @@ export class SingleBleEightElectrodeUserScale extends UserSlotScale {
     this.log('称重结束')
     this.emitEvent('onGetRawScaleData', {
       ...reading,
-      hasResistance: Date.now() - this.lastWeightTime > IMPEDANCE_TIME ? 1 : 0,
+      hasResistance: this.hasResistance,
       ...this.isSupportHeartRate && { heartRate: first[13] },
       sdk: this.scaleBizImp.sdkObj,
     })
@@ -158,7 +156,7 @@ export class SingleBleEightElectrodeUserScale extends UserSlotScale {
     const number = numbering & 0xF
     // The last steady packet has half an impedance where the others have their state.
     if (!(isSteady && number === 3))
-      this.handleLiveWeight(state, decodeScaledWeight(packet[5], packet[6], this.weightScale))
+      this.handleLiveWeight(state, this.weightAt(packet, 5))
     if (isSteady)
       this.takeSteadyPacket(number, packet)
   }
@@ -166,11 +164,8 @@ export class SingleBleEightElectrodeUserScale extends UserSlotScale {
   private handleLiveWeight(state: number, weight: number) {
     if (state === State.MEASURING_FAT)
       this.emitEvent('onStartMeasureFat')
-    if (!Object.values(State).includes(state))
-      return
-    this.log('收到不稳数据', weight)
-    this.lastWeightTime = weight ? Date.now() : 0
-    this.emitEvent('onGetUnsteadyWeight', { weight })
+    if (Object.values(State).includes(state))
+      this.handleSettlingWeight(weight)
   }
 
   /** A weighing that lacks a packet comes to nothing, rather than to be filled up from the next one. */

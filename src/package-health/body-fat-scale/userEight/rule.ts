@@ -2,6 +2,7 @@ import type { ScaleDeviceRule, ScaleNativeDevice } from '../api/device'
 import { bitOf } from '../protocol/deviceInfo'
 import { isCommonScaleAdvertisement, slotScaleFieldsOf } from '../vocabulary/advertisement'
 import { ScaleAction, ScaleDeviceType, ScaleTransferType } from '../vocabulary/codes'
+import { writeScaleLog } from '../vocabulary/ScaleSdkComponent'
 
 const hasMark = ({ manufacturer }: ScaleNativeDevice) => [0x51, 0x52].includes(manufacturer[13])
 
@@ -10,7 +11,10 @@ export const singleBleUserEightScaleRule: ScaleDeviceRule = {
   order: 0,
   type: ScaleDeviceType.SINGLE_BLE_USER_EIGHT_SCALE,
   transferType: ScaleTransferType.BLE,
-  isTargetDevice: device => device.bluetoothName === 'VE-Vadiz' && hasMark(device),
+  isTargetDevice(device) {
+    writeScaleLog({}, 'nativeDevice', device)
+    return device.bluetoothName === 'VE-Vadiz' && hasMark(device)
+  },
   isCommonRuleTargetDevice: device => isCommonScaleAdvertisement(device) && hasMark(device),
   buildTargetDevice({ manufacturer }) {
     const isScrambled = bitOf(manufacturer[17], 2)

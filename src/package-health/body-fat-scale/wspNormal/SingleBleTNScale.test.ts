@@ -36,7 +36,7 @@ it('deletes users, registers one, and reads what the scale has kept of him', asy
   const { heard, errors } = await connectScale(scale, { deletedUserIndexArr: [2, 3], isRegisterUser: true, userKey: 0x4321, user: { ...fatherOnScale(), isSport: true } })
   const records = await runUntil(() => heard('onGetStoredDatas')[0])
   expect(heard('onGetRegisterUserResult')).toEqual([{ isSuccess: true, userIndex: 2 }])
-  expect([...scale.users]).toEqual([[1, FATHER], [2, { key: 0x4321, isMan: true, age: 68, height: 171, algorithm: 13 }]])
+  expect([1, 2, 3].map(slot => scale.users.get(slot))).toEqual([FATHER, { ...FATHER, key: 0x4321, algorithm: 13 }, undefined])
   expect(records).toMatchObject(kept.slice(0, 2).map(({ weight, resistance50, resistance500 }) => ({
     measure: { weight, bodyfat: expect.any(Number), user: { gender: 1, age: 68, height: 171 } },
     scaleData: { resistance50, resistance500, userFlag: true, userId: 2, userIndex: 2 },

@@ -6,15 +6,13 @@ import { deviceMethodOf } from '../business/algorithmParams'
 import { bitOf } from '../protocol/deviceInfo'
 import { makeTypedCommand, reaches } from '../protocol/frames'
 import { startOfClock, UserSlotScale } from '../protocol/UserSlotScale'
-import { bytesToIntLE, decodeScaledWeight, decodeTenths, word16 } from '../vocabulary/bytes'
+import { bytesToIntLE, decodeTenths, word16 } from '../vocabulary/bytes'
 import { ScaleAction, ScaleControlType, ScaleGender } from '../vocabulary/codes'
 import { delayMs } from '../vocabulary/platformCall'
 import { fullUuid } from '../vocabulary/uuids'
 import { wspNormalScaleRule } from './rule'
 
 const BEFORE_USER_LIST = 200
-/** In ms. A steady weight that comes sooner was taken without an impedance. */
-const IMPEDANCE_TIME = 4000
 /** In the place of a slot, for a weighing that the scale could not assign. */
 const NOBODY = 0xF0
 
@@ -93,7 +91,7 @@ export class SingleBleTNScale extends UserSlotScale {
       bodyfat: decodeTenths(packet[11], packet[12]),
       resistance50: word16(packet[7], packet[8]),
       resistance500: word16(packet[9], packet[10]),
-      hasResistance: Date.now() - this.lastWeightTime > IMPEDANCE_TIME ? 1 as const : 0 as const,
+      hasResistance: this.hasResistance,
       ...this.isSupportHeartRate && { heartRate: packet[13] },
       ...indices,
     }
@@ -164,11 +162,9 @@ export class SingleBleTNScale extends UserSlotScale {
     const weight = this.weightAt(packet, 5)
     if (state === State.STEADY)
       this.parts = [packet, [], []]
-    if (state === State.SETTLING) {
-      this.log('收到不稳数据', weight)
-      this.lastWeightTime = weight ? Date.now() : 0
-    }
-    if (state === State.SETTLING || state === State.MEASURING_FAT)
+    if (state === State.SETTLING)
+      this.handleSettlingWeight(weight)
+    if (state === State.MEASURING_FAT)
       this.emitEvent('onGetUnsteadyWeight', { weight })
   }
 
@@ -213,9 +209,5 @@ export class SingleBleTNScale extends UserSlotScale {
     })
     if (this.userInfoList.length === bitsIn(packet[2]))
       this.emitEvent('onGetUserinfoList', this.userInfoList)
-  }
-
-  private weightAt(packet: number[], at: number) {
-    return decodeScaledWeight(packet[at], packet[at + 1], this.weightScale)
   }
 }

@@ -97,6 +97,23 @@ it.each([
   expect([saved().length, host.navigations.length]).toEqual([1, 1])
 })
 
+it('hears of Bluetooth\'s switch in place of the page before it', async () => {
+  const former = mountPage(useBodyFatMeasure)
+  await runUntil(() => former.state.weight.value)
+  former.unload()
+  await runFor(10_000)
+  host.requests.length = 0
+  mountPage(useBodyFatMeasure)
+  await runUntil(() => host.requests.some(({ url }) => url.includes('get_business_models')))
+  // Just before it begins to search.
+  await runFor(900)
+  setBluetooth(false)
+  await runFor(50)
+  setBluetooth(true)
+  await runUntil(() => host.navigations.length)
+  expect(saved()).toHaveLength(1)
+})
+
 it('goes back when Bluetooth is off, and says why', async () => {
   setBluetooth(false)
   mountPage(useBodyFatMeasure)

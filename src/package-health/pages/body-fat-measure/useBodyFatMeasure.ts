@@ -80,7 +80,6 @@ export function useBodyFatMeasure() {
       return toast('未绑定体脂秤设备')
     const { id, height, sex, birthday } = appCache.get('user-info') || {} as UserProfile
     chosen.setUserInfo({ mac, userId: id, height: height ?? 0, gender: sex === '1' ? 1 : 0, birthday })
-    chosen.setHandleAction(handleAction)
     chosen.startScanDevice()
   }
 
@@ -103,6 +102,8 @@ export function useBodyFatMeasure() {
       return leavePage()
     }
     scale = found
+    // In this order: a switch of Bluetooth would otherwise reach the page that has measured before.
+    session()?.setHandleAction(handleAction)
     session()?.initBluetoothManager()
     after(1000, () => isCurrent() && measure())
   }

@@ -1,4 +1,4 @@
-import type { KnownUser } from '../indices'
+import type { KnownUser } from './indices'
 
 /** What a scale knows of a user. He is described only after he has his slot. */
 export interface SlotUser extends Partial<KnownUser> {
@@ -10,12 +10,10 @@ export interface SlotUser extends Partial<KnownUser> {
 
 const SLOTS = [1, 2, 3, 4, 5, 6, 7, 8]
 
-/** The users whom a dual-mode scale remembers. */
+/** The users whom a scale remembers, and the visitor, whose slot and key are the same on all scales of a kind. */
 export class UserSlots extends Map<number, SlotUser> {
-  static readonly VISITOR = 170
-
-  constructor() {
-    super([[UserSlots.VISITOR, { key: 9999 }]])
+  constructor(readonly visitor: number, key: number) {
+    super([[visitor, { key }]])
   }
 
   /** Gives the slot, unless all are taken. */
