@@ -121,10 +121,12 @@ it('leaves the link alone over which a watch gets its new firmware', async () =>
   const { mac } = startWithWatch('T1')
   await connectAndReport()
   useWatchStatusStore().isupgrade = true
+  const link = linkTo(mac)
   const { unload } = await openPage()
   unload()
   await runFor(1000)
-  expect(linkTo(mac)).toBeDefined()
+  // A lost one would be made anew.
+  expect([!!link, linkTo(mac) === link]).toEqual([true, true])
 })
 
 it('keeps its promises through 400 runs with seeded faults', async () => {
