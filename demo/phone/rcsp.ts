@@ -2,7 +2,7 @@
 import type { RcspFrame } from '../devices/veepoo/rcspFrames'
 import type * as Real from '@/platform/rcsp'
 import { createListeners } from '@/utils/listeners'
-import { createFrameReader, encodeFrame, GET_TARGET_INFO } from '../devices/veepoo/rcspFrames'
+import { createFrameReader, encodeFrame } from '../devices/veepoo/rcspFrames'
 import { onPhoneReset } from './controls'
 
 type Ways = Parameters<Real.RcspLibrary['wrapperManager']['init']>[0]
@@ -38,7 +38,7 @@ function write({ device }: Session, { param = {}, ...command }: RcspFrame) {
   ways.sendData(device.deviceId, encodeFrame({ ...command, param: { ...values, bytes: data ?? block } }))
 }
 
-function sendCommand(session: Session | undefined, command: Real.RcspCommand, timeoutMs: number, answer?: Real.RcspAnswerCallbacks) {
+function sendCommand(session: Session | undefined, command: Partial<RcspFrame> & Pick<RcspFrame, 'name'>, timeoutMs: number, answer?: Real.RcspAnswerCallbacks) {
   if (!session)
     return
   if (command.isResponse)
@@ -52,7 +52,7 @@ function sendCommand(session: Session | undefined, command: Real.RcspCommand, ti
   write(session, { ...command, sn: own })
 }
 
-function hear(session: Session, frame: RcspFrame) {
+function hear(session: Session, frame: Real.RcspCommand & { sn: number }) {
   if (!frame.isResponse)
     return callbacks.forEach(({ onRcspCommand }) => onRcspCommand?.(session.device, frame))
   const command = session.waiting.get(frame.sn)
@@ -68,9 +68,9 @@ function tellInit(device: Real.RcspDevice, isInit: boolean) {
 
 function begin(device: Real.RcspDevice) {
   end(device)
-  const session: Session = { device, waiting: new Map(), read: createFrameReader(frame => hear(session, frame)) }
+  const session: Session = { device, waiting: new Map(), read: createFrameReader(frame => hear(session, frame as Real.RcspCommand & { sn: number })) }
   sessions.set(device.deviceId, session)
-  sendCommand(session, { opCode: GET_TARGET_INFO }, INIT_TIMEOUT_MS, {
+  sendCommand(session, { name: 'GET_TARGET_INFO' }, INIT_TIMEOUT_MS, {
     onCmdResponse(_, { param: { bleAddr, double, bootLoader, mandatory } = {} }) {
       session.info = { bleAddr, isSupportDoubleBackup: double, isNeedBootLoader: bootLoader, mandatoryUpgradeFlag: mandatory, receiveMtu: PROTOCOL_MTU }
       tellInit(device, true)

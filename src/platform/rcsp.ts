@@ -58,9 +58,23 @@ export interface RcspDeviceInfo {
   receiveMtu: number
 }
 
+export type RcspCommandName
+  = | 'CMD_SWITCH_DEVICE_REQUEST'
+    | 'CMD_ADV_DEVICE_NOTIFY'
+    | 'CMD_ADV_NOTIFY_SETTINGS'
+    | 'CMD_OTA_GET_DEVICE_UPDATE_FILE_INFO_OFFSET'
+    | 'CMD_OTA_INQUIRE_DEVICE_IF_CAN_UPDATE'
+    | 'CMD_OTA_ENTER_UPDATE_MODE'
+    | 'CMD_OTA_EXIT_UPDATE_MODE'
+    | 'CMD_OTA_SEND_FIRMWARE_UPDATE_BLOCK'
+    | 'CMD_OTA_NOTIFY_UPDATE_CONTENT_SIZE'
+    | 'CMD_OTA_GET_DEVICE_REFRESH_FIRMWARE_STATUS'
+    | 'CMD_REBOOT_DEVICE'
+
 /** Of the app, or of the watch. An answer carries the sequence number of what it answers. */
 export interface RcspCommand {
-  opCode: number
+  /** The library knows their codes. */
+  name: RcspCommandName
   sn?: number
   isResponse?: boolean
   /** Of an answer. 0 is a success. */

@@ -59,6 +59,8 @@ export interface StoredValues {
   'pairData': { isPair: boolean }
   'bleInfo': object
   'bleDate': { deviceId?: string }
+  'JLBleConnected': boolean
+  'getServiceStatus': boolean
 
   /** By user id. */
   [unsent: `unsent-watch-uploads__${number}`]: UploadGroup[]

@@ -1,7 +1,8 @@
 // How the X5's simulated firmware and the stand-in for its maker's library write to each other. A real watch speaks otherwise.
+import type { RcspCommandName } from '@/platform/rcsp'
 
 export interface RcspFrame {
-  opCode: number
+  name: RcspCommandName | 'GET_TARGET_INFO'
   /** An answer has that of its command. */
   sn: number
   isResponse?: boolean
@@ -9,8 +10,6 @@ export interface RcspFrame {
   /** Plain values and, as `bytes`, a piece of firmware. */
   param?: Record<string, any>
 }
-
-export const GET_TARGET_INFO = 3
 
 const MARK = 0xA7
 const HEAD_SIZE = 4

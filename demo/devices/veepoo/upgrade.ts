@@ -5,7 +5,7 @@ import type { RcspFrame } from './rcspFrames'
 import { firmwareReleases, releaseWith } from '../../server/watch/firmware'
 import { carry } from '../central'
 import { upgradeReached } from '../switches'
-import { createFrameReader, encodeFrame, GET_TARGET_INFO } from './rcspFrames'
+import { createFrameReader, encodeFrame } from './rcspFrames'
 
 const HEADER = { offset: 0, len: 32 }
 const BOOT_LOADER_SIZE = 2048
@@ -50,8 +50,8 @@ export function firmwareSlotOf(watch: Watch) {
     const offset = received.length
     const len = Math.min(BLOCK_SIZE, wanted - offset)
     asked = (asked + 1) % 256
-    send({ opCode: 232, sn: asked, param: { totalSize: wanted, currentSize: offset } })
-    send({ opCode: 229, sn: asked, param: len ? { offset, len } : { offset: 0, len: 0 } })
+    send({ name: 'CMD_OTA_NOTIFY_UPDATE_CONTENT_SIZE', sn: asked, param: { totalSize: wanted, currentSize: offset } })
+    send({ name: 'CMD_OTA_SEND_FIRMWARE_UPDATE_BLOCK', sn: asked, param: len ? { offset, len } : { offset: 0, len: 0 } })
   }
 
   function take(size: number) {
@@ -84,34 +84,34 @@ export function firmwareSlotOf(watch: Watch) {
   }
 
   /** By command: its answer, and what the watch does afterwards. */
-  const commands: Record<number, (param: Record<string, any>) => [Answer, (() => void)?]> = {
-    [GET_TARGET_INFO]: () => [{ bleAddr: watch.mac, double: kind() === 'double backup', bootLoader: needsBootLoader(), mandatory: watch.isInBootLoader ? 1 : 0 }],
-    225: () => [HEADER],
-    226({ bytes }) {
+  const commands: Partial<Record<RcspFrame['name'], (param: Record<string, any>) => [Answer, (() => void)?]>> = {
+    GET_TARGET_INFO: () => [{ bleAddr: watch.mac, double: kind() === 'double backup', bootLoader: needsBootLoader(), mandatory: watch.isInBootLoader ? 1 : 0 }],
+    CMD_OTA_GET_DEVICE_UPDATE_FILE_INFO_OFFSET: () => [HEADER],
+    CMD_OTA_INQUIRE_DEVICE_IF_CAN_UPDATE({ bytes }) {
       image = firmwareReleases.find(({ models, image }) => models.includes(watch.model) && bytes.every((byte: number, index: number) => image[index] === byte))?.image
       return [{ result: image ? 0 : NO_SUCH_FIRMWARE }, () => image && needsBootLoader() && take(Math.min(BOOT_LOADER_SIZE, image.length))]
     },
-    227() {
+    CMD_OTA_ENTER_UPDATE_MODE() {
       watch.isInBootLoader = true
       return [{ result: image ? 0 : NO_SUCH_FIRMWARE }, () => image && take(image.length)]
     },
-    228() {
+    CMD_OTA_EXIT_UPDATE_MODE() {
       watch.isInBootLoader = false
       return [{ result: 0 }]
     },
-    230: () => [{ result: judge() }],
-    231: () => [{}, restart],
-    11() {
+    CMD_OTA_GET_DEVICE_REFRESH_FIRMWARE_STATUS: () => [{ result: judge() }],
+    CMD_REBOOT_DEVICE: () => [{}, restart],
+    CMD_SWITCH_DEVICE_REQUEST() {
       watch.isInBootLoader = true
       return [{ result: kind() === 'single flash' ? 1 : 0 }, restart]
     },
   }
 
-  function obey({ opCode, sn, isResponse, param = {} }: RcspFrame): void {
+  function obey({ name, sn, isResponse, param = {} }: RcspFrame): void {
     if (isResponse)
-      return opCode === 229 ? takeBlock(sn, param.bytes) : undefined
-    const [answer, afterwards] = commands[opCode]?.(param) ?? [{}]
-    send({ opCode, sn, isResponse: true, status: 0, param: answer })
+      return name === 'CMD_OTA_SEND_FIRMWARE_UPDATE_BLOCK' ? takeBlock(sn, param.bytes) : undefined
+    const [answer, afterwards] = commands[name]?.(param) ?? [{}]
+    send({ name, sn, isResponse: true, status: 0, param: answer })
     afterwards?.()
   }
 

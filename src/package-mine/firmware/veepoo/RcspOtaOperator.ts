@@ -2,20 +2,6 @@ import type { RcspAnswerCallbacks, RcspCallbacks, RcspCommand, RcspDevice, RcspO
 import type { OtaCallbacks, OtaConfig, OtaCourse, OtaOperations, OtaResult, RcspOtaLibrary, UpgradeInfo } from '#phone/rcspOta'
 import { createCommandHandler } from './commandHandler'
 
-export const OpCode = {
-  CMD_SWITCH_DEVICE_REQUEST: 11,
-  CMD_ADV_DEVICE_NOTIFY: 194,
-  CMD_ADV_NOTIFY_SETTINGS: 195,
-  CMD_OTA_GET_DEVICE_UPDATE_FILE_INFO_OFFSET: 225,
-  CMD_OTA_INQUIRE_DEVICE_IF_CAN_UPDATE: 226,
-  CMD_OTA_ENTER_UPDATE_MODE: 227,
-  CMD_OTA_EXIT_UPDATE_MODE: 228,
-  CMD_OTA_SEND_FIRMWARE_UPDATE_BLOCK: 229,
-  CMD_OTA_GET_DEVICE_REFRESH_FIRMWARE_STATUS: 230,
-  CMD_REBOOT_DEVICE: 231,
-  CMD_OTA_NOTIFY_UPDATE_CONTENT_SIZE: 232,
-} as const
-
 const COMMAND_TIMEOUT_MS = 20_000
 const DISCONNECT_DELAY_MS = 200
 const PROTOCOL_MTU = 530
@@ -72,20 +58,20 @@ export class RcspOtaOperator implements OtaOperations {
   isDeviceConnected = () => this.rcsp.isDeviceConnected() && isSameDevice(this.otaDevice, this.rcsp.getUsingDevice())
 
   readUpgradeFileFlag = (callback: OtaResult<{ offset: number, len: number }>) =>
-    this.send('readUpgradeFileFlag', { opCode: OpCode.CMD_OTA_GET_DEVICE_UPDATE_FILE_INFO_OFFSET }, callback, ({ param }) => param && { offset: param.offset, len: param.len })
+    this.send('readUpgradeFileFlag', { name: 'CMD_OTA_GET_DEVICE_UPDATE_FILE_INFO_OFFSET' }, callback, ({ param }) => param && { offset: param.offset, len: param.len })
 
   inquiryDeviceCanOTA = (data: Uint8Array, callback: OtaResult<number>) =>
-    this.send('inquiryDeviceCanOTA', { opCode: OpCode.CMD_OTA_INQUIRE_DEVICE_IF_CAN_UPDATE, param: { data } }, callback, resultOf)
+    this.send('inquiryDeviceCanOTA', { name: 'CMD_OTA_INQUIRE_DEVICE_IF_CAN_UPDATE', param: { data } }, callback, resultOf)
 
-  enterUpdateMode = (callback: OtaResult<number>) => this.send('enterUpdateMode', { opCode: OpCode.CMD_OTA_ENTER_UPDATE_MODE }, callback, resultOf)
-  exitUpdateMode = (callback: OtaResult<number>) => this.send('exitUpdateMode', { opCode: OpCode.CMD_OTA_EXIT_UPDATE_MODE }, callback, resultOf)
+  enterUpdateMode = (callback: OtaResult<number>) => this.send('enterUpdateMode', { name: 'CMD_OTA_ENTER_UPDATE_MODE' }, callback, resultOf)
+  exitUpdateMode = (callback: OtaResult<number>) => this.send('exitUpdateMode', { name: 'CMD_OTA_EXIT_UPDATE_MODE' }, callback, resultOf)
 
   /** Without an answer, the course waits for the end of the link and decides then. */
   changeCommunicationWay = (way: number, isNewRebootWay: boolean, callback: OtaResult<number>) =>
-    this.send('changeCommunicationWay', { opCode: OpCode.CMD_SWITCH_DEVICE_REQUEST, param: { way, isSupportNewRebootWay: isNewRebootWay ? 1 : 0 } }, { onResult: result => callback.onResult(result), onError: () => {} }, resultOf)
+    this.send('changeCommunicationWay', { name: 'CMD_SWITCH_DEVICE_REQUEST', param: { way, isSupportNewRebootWay: isNewRebootWay ? 1 : 0 } }, { onResult: result => callback.onResult(result), onError: () => {} }, resultOf)
 
-  rebootDevice = (callback?: OtaResult<boolean>) => this.send('rebootDevice', { opCode: OpCode.CMD_REBOOT_DEVICE, param: { op: 0 } }, callback)
-  stopNotifyADV = (callback?: OtaResult<boolean>) => this.send('stopNotifyADV', { opCode: OpCode.CMD_ADV_NOTIFY_SETTINGS, param: { op: 0 } }, callback)
+  rebootDevice = (callback?: OtaResult<boolean>) => this.send('rebootDevice', { name: 'CMD_REBOOT_DEVICE', param: { op: 0 } }, callback)
+  stopNotifyADV = (callback?: OtaResult<boolean>) => this.send('stopNotifyADV', { name: 'CMD_ADV_NOTIFY_SETTINGS', param: { op: 0 } }, callback)
 
   /** A watch that restarts fails every further query, although it has everything. */
   queryUpdateResult = (callback: OtaResult<number>) => {
@@ -94,7 +80,7 @@ export class RcspOtaOperator implements OtaOperations {
     if (this.isQuerying)
       return console.log('queryUpdateResult: 已有一条查询在飞，忽略重复请求(避免重启断链产生 -35)')
     this.isQuerying = this.isDeviceConnected()
-    this.send('queryUpdateResult', { opCode: OpCode.CMD_OTA_GET_DEVICE_REFRESH_FIRMWARE_STATUS }, {
+    this.send('queryUpdateResult', { name: 'CMD_OTA_GET_DEVICE_REFRESH_FIRMWARE_STATUS' }, {
       onResult: (result) => {
         this.isQuerying = false
         this.isComplete = result === COMPLETE
@@ -145,18 +131,18 @@ export class RcspOtaOperator implements OtaOperations {
   }
 
   private obey(device: RcspDevice, command: RcspCommand) {
-    const { opCode, param = {} } = command
-    if (opCode === OpCode.CMD_OTA_SEND_FIRMWARE_UPDATE_BLOCK) {
+    const { name, param = {} } = command
+    if (name === 'CMD_OTA_SEND_FIRMWARE_UPDATE_BLOCK') {
       this.blockRequests.push(command)
       this.course.gainFileBlock(param.offset, param.len)
     }
-    else if (opCode === OpCode.CMD_OTA_NOTIFY_UPDATE_CONTENT_SIZE) {
+    else if (name === 'CMD_OTA_NOTIFY_UPDATE_CONTENT_SIZE') {
       this.course.notifyUpgradeSize(param.totalSize, param.currentSize)
       this.sendTo(device, { ...command, isResponse: true, status: SUCCESS, param: undefined }, createCommandHandler('Response '))
     }
-    else if (opCode === OpCode.CMD_ADV_DEVICE_NOTIFY && !this.hasStoppedAdv) {
+    else if (name === 'CMD_ADV_DEVICE_NOTIFY' && !this.hasStoppedAdv) {
       this.hasStoppedAdv = true
-      this.sendTo(device, { opCode: OpCode.CMD_ADV_NOTIFY_SETTINGS, param: { op: 0 } }, createCommandHandler('stopNotifyADV'))
+      this.sendTo(device, { name: 'CMD_ADV_NOTIFY_SETTINGS', param: { op: 0 } }, createCommandHandler('stopNotifyADV'))
     }
   }
 

@@ -71,8 +71,14 @@ function askPassword() {
 
 async function authenticate(task: OtaTask) {
   const answer = await waitInTask<VeepooNotification>(task, (resolve, reject) => {
-    // The SDK never takes a listener back.
-    veepooSdkBridge.notifyMonitor(notification => notification && isPasswordCheckAnswer(notification) && resolve(notification))
+    veepooSdkBridge.notifyMonitor((notification) => {
+      // The SDK never takes a listener back.
+      if (task.isOver || !notification)
+        return
+      console.log('维亿魄数据=>', notification)
+      if (isPasswordCheckAnswer(notification))
+        resolve(notification)
+    })
     pauseTask(task, SETTLE_MS).then(askPassword).catch(reject)
   })
   if (!isPasswordCheckPassed(answer))

@@ -2,6 +2,7 @@
 import type { RcspLibrary, RcspLogger } from '#phone/rcsp'
 import type { RcspOtaLibrary } from '#phone/rcspOta'
 import { fullUuid } from '@/bluetooth/ble/uuid'
+import { storage } from '@/utils/storage'
 import { onAdapterState, onLinkChange } from '#phone/ble'
 import { veepooSdkBridge } from '#phone/veepoo'
 import { BleDataSender } from './BleDataSender'
@@ -24,6 +25,8 @@ const logger: RcspLogger = {
 const isSame = (one: string, other: string) => fullUuid(one) === fullUuid(other)
 
 function wire({ setLogger, wrapperManager, deviceManager }: RcspLibrary, otaLibrary: RcspOtaLibrary) {
+  storage.set('JLBleConnected', false)
+  storage.set('getServiceStatus', false)
   setLogger(logger)
   otaLibrary.setLogger(logger)
   wrapperManager.init({
