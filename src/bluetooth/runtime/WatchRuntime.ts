@@ -98,6 +98,9 @@ async function reportData(options?: WatchReportOptions) {
 
 /** Disconnects also when the watch could not be told. */
 async function unbindDevice({ deviceId }: { deviceId: string }) {
+  // A reset must not come in between the parts of a new firmware.
+  if (useWatchStatusStore().isupgrade)
+    return void bluetoothLogger.log('OTA 升级中，解绑时不重置设备', { deviceId })
   try {
     await (await ensureManager())?.unbindDevice?.(deviceId)
   }

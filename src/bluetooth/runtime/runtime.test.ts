@@ -89,11 +89,14 @@ describe('with a bound watch', () => {
     expect([toastTexts(), useWatchStatusStore().getConnectStatusDesc]).toEqual([[], '未连接'])
   })
 
-  it('leaves the link to a firmware upgrade', async () => {
+  it('leaves the watch to a firmware upgrade', async () => {
     await connectWatch()
     useWatchStatusStore().isupgrade = true
+    driver.unbindDevice = vi.fn()
     await disconnectWatch()
+    await unbindWatchDevice('AA')
     expect(useWatchStatusStore()).toMatchObject({ isConnected: true, deviceType: 'T1' })
+    expect(driver.unbindDevice).not.toHaveBeenCalled()
   })
 
   it('calls a driver’s methods by name', async () => {
