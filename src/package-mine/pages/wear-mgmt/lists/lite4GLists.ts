@@ -8,8 +8,9 @@ import { WARNING_SMS } from '../useWarningSms'
 const PAGES = '/package-mine/pages/wear-mgmt/4G'
 
 function quietText({ disturb, noonDisturb }: Lite4GSettings) {
-  const quiet = [isOn4G(disturb) && '全天', isOn4G(noonDisturb) && '午休'].filter(Boolean)
-  return quiet.length ? `${quiet.join('/')}勿扰已启动` : '已关闭'
+  if (isOn4G(disturb))
+    return isOn4G(noonDisturb) ? '全天/午休勿扰已启动' : '全天勿扰已启动'
+  return isOn4G(noonDisturb) ? '午休勿扰已启动' : '已关闭'
 }
 
 const isAnyOn = (list: unknown) => Array.isArray(list) && list.some(({ state }) => isOn4G(state))
@@ -79,6 +80,7 @@ const screenCard = [WARNING_SMS, brightness, screenOff, deviceInfo]
 
 const X2DeviceFeatures: Lite4GFeatures = { cards: [[disturb, ...daily], [heartRate, bloodOxygen, temperature], screenCard] }
 const T2DeviceFeatures: Lite4GFeatures = { cards: [[disturb, ...daily], [heartRate, bloodOxygen], screenCard] }
+const A2DeviceFeatures: Lite4GFeatures = { ...T2DeviceFeatures, onlyLabels: true }
 const H18DeviceFeatures: Lite4GFeatures = { cards: [[disturb, ...daily], [heartRateRange, bloodOxygen], [WARNING_SMS, deviceInfo]] }
 const ZE12DeviceFeatures: Lite4GFeatures = { cards: [[raiseArm, disturb, safeArea, fallAlarm, ...daily], [heartRateRange, bloodOxygen]] }
 
@@ -86,7 +88,7 @@ export const lite4GLists: Record<string, Lite4GFeatures | undefined> = {
   X2: X2DeviceFeatures,
   A3: X2DeviceFeatures,
   T2: T2DeviceFeatures,
-  A2: { ...T2DeviceFeatures, onlyLabels: true },
+  A2: A2DeviceFeatures,
   H18: H18DeviceFeatures,
   H19: H18DeviceFeatures,
   ZE12: ZE12DeviceFeatures,
