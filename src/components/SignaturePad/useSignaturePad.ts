@@ -13,7 +13,7 @@ const PEN_WIDTH = 4
 const HINT_SIZE = 32
 /** Light, since it stays in the picture under what is written. */
 const HINT_COLOR = '#C2CCD0'
-/** After a look at the canvas, the longer the more have been in vain. */
+/** The pause after the first vain look at the canvas. Each further one is longer by as much. */
 const PATIENCE_MS = 80
 const LOOKS = 4
 
@@ -44,7 +44,7 @@ export function useSignaturePad({ hint, emptyText }: { hint: string, emptyText: 
     pen.fillStyle = HINT_COLOR
     pen.font = `${HINT_SIZE}px sans-serif`
     pen.textAlign = 'center'
-    pen.fillText(hint, width / 2, (height + HINT_SIZE) / 2)
+    pen.fillText(hint, width / 2, height / 2 + HINT_SIZE / 3)
     strokes.value.forEach(points => write(pen, points))
   })
 
@@ -89,8 +89,7 @@ export function useSignaturePad({ hint, emptyText }: { hint: string, emptyText: 
     if (!strokes.value.some(({ length }) => length > 1))
       return void toast(emptyText)
     const { node } = canvas.value!
-    const size = node && { width: node.width, height: node.height, destWidth: node.width, destHeight: node.height }
-    return exportCanvas(canvasId, component, { ...size, canvas: node, fileType: 'png' })
+    return exportCanvas(canvasId, component, node && { canvas: node, width: node.width, height: node.height, destWidth: node.width, destHeight: node.height })
   }
 
   return { canvasId, press, follow, lift, clear, save }
