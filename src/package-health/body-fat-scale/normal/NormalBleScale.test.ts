@@ -68,7 +68,8 @@ it.each([['家里的无线网-5G', 'a password of 24 letters'], ['open', '']])('
 
 it('refuses names and passwords that no scale takes', async () => {
   const { call } = await connectScale(new OrdinaryScale(MAC))
-  await expect(call('doSetWifi', { wifiSsid: 'n'.repeat(33) })).rejects.toMatchObject({ detail: { code: 'WIFI_SSID_ERROR' } })
+  for (const wifiSsid of ['', 'n'.repeat(33)])
+    await expect(call('doSetWifi', { wifiSsid })).rejects.toMatchObject({ detail: { code: 'WIFI_SSID_ERROR' } })
   await expect(call('doSetWifi', { wifiSsid: 'home', wifiPwd: 'p'.repeat(65) })).rejects.toMatchObject({ detail: { code: 'WIFI_PASSWORD_ERROR' } })
 })
 

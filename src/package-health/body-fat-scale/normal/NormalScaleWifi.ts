@@ -27,7 +27,7 @@ export class NormalScaleWifi extends ScaleProtocol {
   async doPrepareSetWifi(settings: WifiSettings = {}) {
     const { wifiSsid, wifiPwd } = { ...this.operation, ...settings }
     this.log('准备配网', wifiSsid)
-    if (wifiSsid.length > LONGEST_SSID)
+    if (!wifiSsid || wifiSsid.length > LONGEST_SSID)
       throw new ScaleSdkError('WIFI_SSID_ERROR')
     if (wifiPwd.length > LONGEST_PASSWORD)
       throw new ScaleSdkError('WIFI_PASSWORD_ERROR')
