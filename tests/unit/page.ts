@@ -3,9 +3,15 @@ import { createRenderer } from 'vue'
 
 type Hook = (argument?: any) => unknown
 let hooksOfOpeningPage: Record<string, Hook[]> | undefined
+let isComponent = false
 
 function lifecycle(name: string) {
-  return (hook: Hook) => void (hooksOfOpeningPage && (hooksOfOpeningPage[name] ??= []).push(hook))
+  return (hook: Hook) => {
+    if (hooksOfOpeningPage)
+      (hooksOfOpeningPage[name] ??= []).push(hook)
+    if (isComponent && name === 'show')
+      hook()
+  }
 }
 
 export const onLoad = lifecycle('load')
@@ -52,4 +58,12 @@ export function mountPage<State>(setup: () => State, query: Record<string, strin
   openPages.add(unload)
 
   return { state, fire, show: () => fire('show'), hide: () => fire('hide'), unload }
+}
+
+/** Runs `setup` as that of a component. On the web its `onShow` runs at once, and again when its page shows. */
+export function mountComponent<State>(setup: () => State) {
+  isComponent = true
+  const component = mountPage(setup)
+  isComponent = false
+  return component
 }

@@ -6,7 +6,7 @@ import { WatchConnectState } from '@/domain/watch/connectState'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { FATHER } from '~demo/server/data/people'
 import { host, toastTexts } from '~tests/unit/host'
-import { mountPage } from '~tests/unit/page'
+import { mountComponent } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
 import { connectAndReport, runUntil, startWithWatch } from '~tests/unit/watches'
 import { T1DeviceFeatures } from './lists/T1DeviceFeatures'
@@ -16,7 +16,7 @@ import { SYNC, UPGRADE, useBluetoothFeatures } from './useBluetoothFeatures'
 const dialog = ref<Modal>({ showModal: async () => true })
 
 function mountList(features: BluetoothFeatures) {
-  const page = mountPage(() => useBluetoothFeatures(features, dialog))
+  const page = mountComponent(() => useBluetoothFeatures(features, dialog))
   const rows = () => page.state.cards.value.flat()
   return { ...page, statuses: () => rows().map(({ status }) => status), tap: (label: string) => rows().find(row => row.label === label)?.tap?.() }
 }
@@ -55,6 +55,7 @@ describe('a list', () => {
   it('keeps a state through a failed read, and reads anew on return whatever still runs', async () => {
     const { statuses, show, hide } = mountList({ device: '手表', cards: [[{ ...subjects.alarm, read }]] })
     await settle()
+    expect(read).toHaveBeenCalledOnce()
     read.mockRejectedValueOnce(new Error('timeout'))
     show()
     await settle()

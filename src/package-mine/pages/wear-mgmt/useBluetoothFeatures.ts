@@ -112,11 +112,6 @@ export function useBluetoothFeatures({ device, cards: table, syncFailure = () =>
       stop()
     }, { flush: 'sync' })
   }
-  onShow(() => {
-    if (readsOnlyOnShow)
-      forgetStates()
-    readStates()
-  })
 
   if (!readsOnlyOnShow) {
     onOwnerEnd(watch(isEnabled, (isOn) => {
@@ -126,6 +121,13 @@ export function useBluetoothFeatures({ device, cards: table, syncFailure = () =>
         readStates()
     }, { immediate: true }))
   }
+
+  // After the link's watcher, which would end this round: on the web, a component's `onShow` runs at once.
+  onShow(() => {
+    if (readsOnlyOnShow)
+      forgetStates()
+    readStates()
+  })
 
   /** For a row that can do nothing without its state. */
   async function readOrTell(feature: BluetoothFeature) {

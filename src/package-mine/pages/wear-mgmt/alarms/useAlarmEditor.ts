@@ -6,7 +6,6 @@ import { AlarmType, freeAlarmId, withAlarm } from '@/domain/watch/alarms'
 import { WORKDAYS } from '@/domain/watch/timesOfDay'
 import { useOpener } from '@/hooks/useOpener'
 import { formatNow } from '@/utils/DateUtils'
-import { toast } from '@/utils/toast'
 import { whileCovered } from '../feedback'
 import { useSetting } from '../useSetting'
 import { useWeekChoice } from '../useWeekChoice'
@@ -21,8 +20,10 @@ export function useAlarmEditor(watch: AlarmWatch) {
     name: '闹钟',
     initial: { time: formatNow('HH:mm'), days: WORKDAYS, type: AlarmType.General as number },
     objection({ time }) {
-      const others = held.value!.alarms.filter(({ id }) => id !== edited.value?.id)
-      return others.some(alarm => alarm.time === time) && '该时间已有闹钟，请选择其他时间'
+      const { alarms } = held.value!
+      if (alarms.some(alarm => alarm.time === time && alarm.id !== edited.value?.id))
+        return '该时间已有闹钟，请选择其他时间'
+      return !edited.value && freeAlarmId(watch.ids, alarms) === undefined && `最多只能添加${watch.ids.length}个闹钟`
     },
     write(values) {
       const { alarms } = held.value!
@@ -49,11 +50,7 @@ export function useAlarmEditor(watch: AlarmWatch) {
   async function confirm() {
     if (!held.value)
       await whileCovered('正在加载', load)
-    if (!held.value)
-      return
-    if (!edited.value && freeAlarmId(watch.ids, held.value.alarms) === undefined)
-      toast(`最多只能添加${watch.ids.length}个闹钟`)
-    else
+    if (held.value)
       await save()
   }
 
