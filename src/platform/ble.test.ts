@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
-import { connect, isAdapterOpen, onLinkChange, openAdapter, write } from './ble'
+import { connect, getMtu, isAdapterOpen, onLinkChange, openAdapter, setMtu, write } from './ble'
 
 afterEach(() => void vi.unstubAllGlobals())
 
@@ -28,4 +28,11 @@ it('writes only the bytes of a view', async () => {
   vi.stubGlobal('uni', { writeBLECharacteristicValue: ({ value, success }: any) => success(sent = [...new Uint8Array(value)]) })
   await write({ deviceId: 'id', serviceId: 's', characteristicId: 'c' }, Uint8Array.of(1, 2, 3).subarray(1, 2))
   expect(sent).toEqual([2])
+})
+
+it('says which size of packets was granted, as far as the system does', async () => {
+  vi.stubGlobal('uni', { setBLEMTU: ({ success }: any) => success() })
+  expect([await setMtu('id', 512), await getMtu('id')]).toEqual([undefined, 512])
+  vi.stubGlobal('uni', { setBLEMTU: ({ mtu, success }: any) => success({ mtu: mtu - 1 }), getBLEMTU: ({ writeType, success }: any) => success({ mtu: writeType ? 247 : 23 }) })
+  expect([await setMtu('id', 512), await getMtu('id', 'writeNoResponse'), await getMtu('id')]).toEqual([511, 247, 23])
 })
