@@ -116,6 +116,17 @@ describe('an upgrade', () => {
     expect(host.events.at(-1)).toEqual({ name: 'watch-bluetooth-connect', payload: { source: 'T1.OTA.failure' } })
   })
 
+  it.each([['double backup', '01.02.08'], ['single flash', '2.0.0.1']] as const)('of an X5 with %s leaves a working watch when the page is left', async (kind, version) => {
+    const { watch, ota, start, unload, dialog, isConnected } = await openList('X5')
+    watch.kind = kind
+    await runUntil(() => useWatchStatusStore().powerLevel)
+    await start()
+    await runUntil(() => ota.otaProgressPercent.value > 30)
+    unload()
+    await runUntil(isConnected)
+    expect([watch.version, watch.isInBootLoader, dialog.visible.value, ...atRest(), toastTexts()]).toEqual([version, false, false, false, false, []])
+  })
+
   it('does not begin once the page has been left', async () => {
     const { watch, start, unload, isConnected } = await openList('T1')
     await start()
