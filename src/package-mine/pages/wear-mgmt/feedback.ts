@@ -11,6 +11,12 @@ export function tellFailure(logText: string, failure: unknown, text: string) {
     toast(text)
 }
 
+/** Closes the indicator. In WeChat it would else take a toast with it that has just been shown. */
+export function uncover() {
+  const hideLoading: (options: object) => void = uni.hideLoading
+  hideLoading({ noConflict: true })
+}
+
 /** The page takes no taps until the work has ended. */
 export async function whileCovered<Result>(title: string, work: () => Promise<Result>) {
   uni.showLoading({ title, mask: true })
@@ -18,9 +24,7 @@ export async function whileCovered<Result>(title: string, work: () => Promise<Re
     return await work()
   }
   finally {
-    // In WeChat, closing the indicator would else take a toast with it that the work has just shown.
-    const hideLoading: (options: object) => void = uni.hideLoading
-    hideLoading({ noConflict: true })
+    uncover()
   }
 }
 

@@ -72,6 +72,15 @@ describe('a list', () => {
     expect(statuses()).toEqual(['已关闭'])
   })
 
+  it('covers the page while it reads for the first time', async () => {
+    const { show } = mountList({ device: '手表', coversFirstRead: true, cards: [[{ ...subjects.alarm, read }]] })
+    expect(host.loading).toBe('正在加载')
+    await settle()
+    expect(host.loading).toBeUndefined()
+    show()
+    expect(host.loading).toBeUndefined()
+  })
+
   it('opens a page that needs the watch’s values only with them', async () => {
     read.mockRejectedValueOnce(new Error('timeout')).mockRejectedValueOnce(new Error('timeout'))
     const { tap, hide } = mountList({ device: '手表', cards: [[{ ...subjects.medication, page: 'X3/medication-reminder', read, handsOver: true }]] })

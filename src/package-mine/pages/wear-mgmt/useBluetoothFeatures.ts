@@ -14,7 +14,7 @@ import { appCache } from '@/utils/cache'
 import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 import { stateText } from './featureRow'
-import { tellFailure, whileCovered } from './feedback'
+import { tellFailure, uncover, whileCovered } from './feedback'
 import { subjects } from './subjects'
 
 /** What the watch holds for one row. */
@@ -108,7 +108,7 @@ export function useBluetoothFeatures({ device, cards: table, syncFailure = () =>
     const stop = watch(round, (isReading) => {
       if (isReading)
         return uni.showLoading({ title: '正在加载', mask: true })
-      uni.hideLoading()
+      uncover()
       stop()
     }, { flush: 'sync' })
   }
