@@ -48,6 +48,14 @@ it.each(['a password that fills more than one frame', ''])('gives network, serve
   expect([heard('onGetSetWifiResult'), refused]).toEqual([[true], []])
 })
 
+it.each(['dataServerUrl', 'otaServerUrl'])('reports no success for a scale that is given an empty %s', async (address) => {
+  const receiver = new WifiReceiver()
+  const { scale, heard, refused, hearAnswers } = talkWith(receiver)
+  await scale.doSetWifi({ wifiSsid: 'home', [address]: '' })
+  await hearAnswers()
+  expect([heard('onGetSetWifiResult'), receiver.settings, refused]).toEqual([[], undefined, []])
+})
+
 it.each([true, false])('lists each network once (acknowledging its number: %s)', async (wantsReportNumber) => {
   const { scale, heard, events, refused, hearAnswers } = talkWith(new WifiReceiver({ wantsReportNumber }), wantsReportNumber)
   await scale.doScanWifi()

@@ -105,8 +105,9 @@ export abstract class WifiStages extends ScaleProtocol {
 
   private async beginItem(stage: number) {
     this.currentCmdNo = 0
-    // An open network has no password.
-    await (this[STAGES[stage].item].length ? this.sendNextChunk(stage) : this.startAfter(stage))
+    // An open network has no password. A scale without a server's address is not set up, and must not say that it is.
+    const isOpenNetwork = stage === Stage.PASSWORD && !this.pwdCmdData.length
+    await (isOpenNetwork ? this.startAfter(stage) : this.sendNextChunk(stage))
   }
 
   private async continueItem(stage: number, received: number) {
