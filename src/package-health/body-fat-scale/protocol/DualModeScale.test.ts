@@ -66,9 +66,10 @@ it.each([true, false])('lists each network once (acknowledging its number: %s)',
 
 it('puts a name together from its pieces, however often they come', async () => {
   const { scale, heard } = talkWith(new WifiReceiver())
-  const report = (place: number, piece: string) => [0x56, 0xB5, place, ...textToCodes(piece), 0]
-  const [first, last] = splitInto16(encodeBase64('kestova-guest-room').split('')).map((letters, index) => report(0x21 + index, letters.join('')))
-  for (const packet of [first, first, last, last])
+  const reportsOf = (name: string) => splitInto16(textToCodes(encodeBase64(name))).map((piece, index) => [0x56, 0xB5, 0x21 + index, ...piece, 0])
+  const [first, last] = reportsOf('kestova-guest-room')
+  const [cutShort] = reportsOf('the neighbours network')
+  for (const packet of [cutShort, first, first, last, last])
     await scale.handleWifiCmdData(packet)
   expect(heard('onGetWifiInfo')).toEqual([{ ssid: 'kestova-guest-room', rssi: -75, level: 2 }])
 })

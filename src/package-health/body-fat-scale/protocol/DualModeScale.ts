@@ -47,9 +47,14 @@ export abstract class DualModeScale extends WifiStages {
     await this.writeWifiData(0x55, 0x04, 0x01)
   }
 
-  /** A network's name comes in pieces. Any but the next one is a repetition, also of the last piece of a name that is complete. */
+  /**
+   * A network's name comes in pieces. The first one begins anew, since the name before may have lost its end. Any other but
+   * the next one is a repetition, also of the last piece of a name that is complete.
+   */
   async onReceiveWifiSsidData(packet: number[]) {
     const [count, number] = [packet[2] >> 4, packet[2] & 0x0F]
+    if (number === 1)
+      this.forgetReport()
     if (number === this.lastReceivedWifiSsidPackNo + 1) {
       this.lastReceivedWifiSsidPackNo = number
       this.wifiInfoCache = { rssi: packet[1] - 256, ssid: [...this.wifiInfoCache.ssid, ...packet.slice(3, -1)] }
