@@ -8,9 +8,12 @@ import { defaultConfig, defaultOperation } from '../api/config'
 import { EightElectrodeScale } from '../eightElectrode/EightElectrodeScale'
 import { CP30BHeightWeightScale } from '../heightWeight/CP30BHeightWeightScale'
 import { NonWspDualScale } from '../nonWspDual/NonWspDualScale'
+import { SingleBleEightElectrodeScale } from '../singleBleEight/SingleBleEightElectrodeScale'
+import { SingleBleEightElectrodeUserScale } from '../userEight/SingleBleEightElectrodeUserScale'
 import { bytesToSpacedHex } from '../vocabulary/bytes'
 import { ScaleUuid } from '../vocabulary/uuids'
 import { WspDualScale } from '../wspDual/WspDualScale'
+import { SingleBleTNScale } from '../wspNormal/SingleBleTNScale'
 
 type Family<Protocol> = new (context: ProtocolContext) => Protocol
 
@@ -50,6 +53,16 @@ it('tells the time in UTC, in a week that begins with Monday', async () => {
   expect(await written(NonWspDualScale, scale => scale.doSyncTime())).toEqual(['A0 0A E8 07 03 05 0A 14 1E DD'])
 })
 
+const NOTHING = Array.from<number>({ length: 10 }).fill(0)
+const INFO = [0x12, 18, 0x52, ...NOTHING, 0, 0, 0, 0]
+const VISITOR = { userIndex: 254, userKey: 0xFFEE, user: { height: 170, gender: 1, birthday: '1994-01-15', age: 30 } }
+
+/** With what follows a pause. */
+async function later(work: Promise<unknown>) {
+  await vi.runAllTimersAsync()
+  await work
+}
+
 const athlete = { height: 175, gender: 1, birthday: '1994-01-15', isSport: true, method: 2 }
 
 it.each<[string, () => Promise<string[]>, string[]]>([
@@ -64,7 +77,16 @@ it.each<[string, () => Promise<string[]>, string[]]>([
   ['an empty key', () => written(NonWspDualScale, scale => scale.sendEncryptKey()), ['72 04 00 76']],
   ['that a result has arrived', () => written(CP30BHeightWeightScale, scale => scale.decode(packet([0x10, 0x11, 0x01, 0x1B, 0x8A, 1, 0, 0, 0, 0, 0, 0, 0]))), ['1F 05 01 10 35']],
   ['that a measurement has failed', () => written(CP30BHeightWeightScale, scale => scale.decode(packet([0x11, 0x11, 0x01, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 5]))), ['1F 05 01 02 27']],
+  ['a unit and the user', () => written(SingleBleEightElectrodeScale, scale => later(scale.decode(packet(INFO)))), ['13 09 50 01 05 AF 1E 00 3F', '20 08 50 FE F0 53 65 1E']],
+  ['that half a weighing has arrived', () => written(SingleBleEightElectrodeScale, scale => scale.decode(packet([0x10, 18, 0x50, 0x1B, 0x58, 1, 0x21, ...NOTHING]))), ['1F 06 50 10 21 A6']],
+  ['that records are wanted', () => written(SingleBleEightElectrodeScale, scale => scale.decode(packet([0x21, 5, 0x50, 1]))), ['22 04 50 76']],
+  ['a unit to a scale of a newer type', () => written(SingleBleEightElectrodeUserScale, scale => scale.decode(packet(INFO))), ['13 09 51 01 10 00 00 00 7E']],
+  ['who visits', () => written(SingleBleEightElectrodeUserScale, scale => scale.doSyncUserInfo(), VISITOR), ['A0 0D 02 FE FF EE 00 1E 06 A4 07 01 6A']],
+  ['that a visitor\'s records are wanted', () => written(SingleBleEightElectrodeUserScale, scale => scale.getHistoryRecords(), VISITOR), ['22 06 51 00 01 7A']],
+  ['a unit to a scale with four electrodes', () => written(SingleBleTNScale, scale => scale.decode(packet(INFO))), ['13 09 61 01 10 00 00 00 8E']],
+  ['a switch', () => written(SingleBleTNScale, scale => scale.doSetControl({ control: 1 })), ['19 05 61 03 82']],
 ])('writes %s', async (_, write, frames) => {
+  vi.useFakeTimers({ now: 1_700_000_000_000 })
   expect(await write()).toEqual(frames)
 })
 
@@ -85,4 +107,16 @@ it.each([
   for (const packet of packets)
     await scale.decode(packet)
   expect(events.map(({ name }) => name)).toEqual(names)
+})
+
+it('takes the scale\'s request for more impedances, though writing them then fails', async () => {
+  vi.useFakeTimers()
+  const { scale, frames } = protocolAlone(SingleBleEightElectrodeUserScale)
+  const begun = scale.writeResistance({ user_index: 1 })
+  await vi.runAllTimersAsync()
+  await begun
+  const write = vi.spyOn(scale.bleNative, 'writeData').mockRejectedValueOnce(new Error('out of range'))
+  await scale.decode(packet([0xA5, 4, 0x21]))
+  await vi.runAllTimersAsync()
+  expect([frames.length, write.mock.calls.length]).toEqual([1, 1])
 })

@@ -54,6 +54,11 @@ it('takes no packet twice, and makes no result of half a message', async () => {
   await receive(...packet(0x22))
   expect(heard('onGetRawScaleData')).toEqual([])
 
+  // Whoever steps off at once keeps his result.
+  await receive(...packet(0x21))
+  await Promise.all([receive(...packet(0x22)), receive(...settling)])
+  expect(heard('onGetRawScaleData')).toHaveLength(1)
+
   const before = heard('onGetUnsteadyWeight').length
   await Promise.all([receive(...settling), receive(...settling), receive(...settling.slice(0, 6))])
   await receive(...settling)

@@ -146,6 +146,7 @@ export class SingleBleEightElectrodeScale extends ScaleProtocol {
       this.bodyByteDataArr = []
     else
       this.bodyByteDataArr[number - 1] = packet
+    const message = this.bodyByteDataArr
 
     await this.writeTyped(0x1F, WEIGHING, packet[6]).catch((error) => {
       // The scale will repeat what it takes for lost.
@@ -156,7 +157,11 @@ export class SingleBleEightElectrodeScale extends ScaleProtocol {
       this.forgetLastPacket()
     if (!isSettling) {
       this.emitEvent('onStartMeasureFat')
-      return isLast ? this.buildBodyData() : undefined
+      if (!isLast)
+        return
+      // Whoever stepped off during the write has already sent a new weight.
+      this.bodyByteDataArr = message
+      return this.buildBodyData()
     }
     if (isLast) {
       const weight = this.weightAt(packet, 3)

@@ -43,7 +43,7 @@ export class SingleBleEightElectrodeUserScale extends UserSlotScale {
         case 0xA3:
           return reaches(data, 2) && this.handleWeightWritten(data[2])
         case 0xA5:
-          return reaches(data, 2) && await this.continueImpedances(data[2])
+          return reaches(data, 2) && this.continueImpedances(data[2])
         default:
           return await super.decode(value)
       }
@@ -188,7 +188,7 @@ export class SingleBleEightElectrodeUserScale extends UserSlotScale {
   }
 
   /** The scale asks for the second packet, and then confirms that. */
-  private async continueImpedances(result: number) {
+  private continueImpedances(result: number) {
     if (result === 0) {
       this.log('反写阻抗失败')
       return this.emitEvent('onWriteResistanceResult', 0)
@@ -198,7 +198,7 @@ export class SingleBleEightElectrodeUserScale extends UserSlotScale {
     this.writeResistanceCmds.shift()
     if (this.writeResistanceCmds.length) {
       this.log('继续发送下一包阻抗')
-      return this._writeResistanceCmdsToDevice()
+      return this.unawaited(this._writeResistanceCmdsToDevice())
     }
     this.log('反写阻抗成功')
     this.emitEvent('onWriteResistanceResult', 1)

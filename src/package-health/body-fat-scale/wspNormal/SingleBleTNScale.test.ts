@@ -86,4 +86,9 @@ it('makes neither a weight nor a record of what arrives cut short', async () => 
   for (const data of [packet(0x23), packet(0x24), steady, packet(0x25), packet(0x15), packet(0x16)])
     await receive(...data)
   expect([heard('onGetRawScaleData').length, heard('onGetStoredDatas')[1]]).toMatchObject([2, [{ scaleData: { userIndex: 0x1B } }]])
+  // A record without a number is none, and doesn't fill up the one before it.
+  const unnumbered = packet(0x23).fill(0, 3, 5)
+  for (const data of [packet(0x23), unnumbered, packet(0x24), packet(0x25)])
+    await receive(...data)
+  expect(heard('onGetStoredDatas').at(-1)).toEqual([])
 })

@@ -170,6 +170,7 @@ export class SingleBleTNScale extends UserSlotScale {
 
   private beginRecord(packet: number[]) {
     const [, , , total, number] = packet
+    this.recordParts = []
     if (!total || !number)
       return
     this.log(`[23h] 收到第${number}笔记录，总记录数：${total}`)
