@@ -19,7 +19,7 @@ let canvasCount = 0
 
 /**
  * Paints `<canvas :id="canvasId" :canvas-id="canvasId" type="2d" />` of this component once it has a size, and again
- * whenever state that `paint` reads changes. Sizes are in pixels. Call `redraw` when the box was hidden or resized,
+ * whenever state that `paint` reads changes. Sizes are in pixels. Call `redraw` when the box was hidden or resized by itself,
  * and `paintOver` to change a part of the picture and keep the rest. There is no `canvas` before it has a size.
  */
 export function useMeasuredCanvas(paint: Paint) {
@@ -81,9 +81,12 @@ export function useMeasuredCanvas(paint: Paint) {
     isMounted = true
     measure()
     settling = SETTLING_DELAYS.map(delay => setTimeout(redraw, delay))
+    // A phone was turned, or a folding one opened.
+    uni.onWindowResize(redraw)
   })
   onUnmounted(() => {
     isMounted = false
+    uni.offWindowResize(redraw)
     for (const timer of [retry, ...settling])
       clearTimeout(timer)
   })

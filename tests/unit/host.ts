@@ -207,6 +207,8 @@ const uni = {
   ...recorded('stopPullDownRefresh', () => {}),
   ...recorded('setNavigationBarTitle', ({ title }) => void host.titles.push(title)),
 
+  onWindowResize() {},
+  offWindowResize() {},
   getWindowInfo: () => ({ screenWidth: 390, screenHeight: 844, windowWidth: 390, windowHeight: 844, pixelRatio: 3 }),
 
   // The screen is 375 pixels wide.
