@@ -41,3 +41,15 @@ it('shows nothing of the former month when the chosen one fails, and shares the 
   await state.reload()
   expect(state.loadStatus).toBe('loaded')
 })
+
+it('keeps the report when the steps fail, tells that from a day without steps, and asks again for them alone', async () => {
+  host.intercept = ({ url }) => url.endsWith('motionAnalysis') ? envelope({ code: 500, msg: '系统繁忙' }) : undefined
+  const { state } = mountPage(() => useReport('day-new', {}, () => {}))
+  await vi.waitUntil(() => state.sport.status === 'failed' && state.night.status === 'loaded')
+  expect(state.loadStatus).toBe('loaded')
+
+  host.intercept = undefined
+  await state.sport.reload()
+  expect(state.sport.status).toBe('loaded')
+  expect(sent('healthAssessment')).toHaveLength(1)
+})

@@ -1,6 +1,6 @@
 import type { ReportKind, ReportPage, ReportPeriod } from './reportKinds'
 import type { PageQuery } from '@/utils/route'
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, reactive, shallowRef, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { gradeOfStatus, withoutGradeAsNoData } from '@/domain/reports/healthStatus'
 import { ReportInfoType } from '@/domain/reports/reportPeriods'
@@ -13,6 +13,12 @@ import { storage } from '@/utils/storage'
 import { reportKinds } from './reportKinds'
 
 const CARD_PICTURE = `${imgUrl}/WeChat/newImage/bg_share_health_report.png`
+
+/** The figures of one section. They may fail while the rest of the report stands. */
+function useSection<Answer extends object>(request: (period: ReportPeriod) => Promise<Answer>) {
+  const { answer, status, choose, reload } = usePeriodAnswer(request)
+  return { answer, status: computed(() => answer.value ? 'loaded' : status.value), choose, reload }
+}
 
 /** One report on one person: the assessment comes first, and the figures of its sections only after it. */
 export function useReport(page: ReportPage, query: PageQuery, onContentChange: () => unknown) {
@@ -27,10 +33,10 @@ export function useReport(page: ReportPage, query: PageQuery, onContentChange: (
   const requestOf = (chosen: ReportPeriod) => ({ userId, dateType, ...boundsOf(chosen) })
 
   const assessment = usePeriodAnswer(async (chosen: ReportPeriod) => (await ApiModel.main.getHealthAssessment({ ...requestOf(chosen), hasClient: 1 })).data ?? {})
-  const indicators = usePeriodAnswer(async (chosen: ReportPeriod) => (await ApiModel.main.getReportIndicatorData(requestOf(chosen))).data ?? {})
-  const sport = usePeriodAnswer(async (chosen: ReportPeriod) => (await ApiModel.main.getReportSportAnalysis(requestOf(chosen))).data ?? {})
-  const night = usePeriodAnswer(async ({ start }: ReportPeriod) => (await ApiModel.program.getSleepDataByDay({ userId, date: start || formatNow('YYYY-MM-DD') })).data ?? {})
-  const nights = usePeriodAnswer(async (chosen: ReportPeriod) => (await ApiModel.main.getSleepByCycle(requestOf(chosen))).data ?? {})
+  const indicators = useSection(async chosen => (await ApiModel.main.getReportIndicatorData(requestOf(chosen))).data ?? {})
+  const sport = useSection(async chosen => (await ApiModel.main.getReportSportAnalysis(requestOf(chosen))).data ?? {})
+  const night = useSection(async ({ start }) => (await ApiModel.program.getSleepDataByDay({ userId, date: start || formatNow('YYYY-MM-DD') })).data ?? {})
+  const nights = useSection(async chosen => (await ApiModel.main.getSleepByCycle(requestOf(chosen))).data ?? {})
 
   async function show(chosen: ReportPeriod) {
     period.value = chosen
@@ -39,8 +45,9 @@ export function useReport(page: ReportPage, query: PageQuery, onContentChange: (
       return
     onContentChange()
     for (const section of [indicators, sport, isOneNight ? night : nights])
-      section.choose(chosen).then(onContentChange)
+      section.choose(chosen)
   }
+  watch(() => [indicators, sport, night, nights].map(({ status }) => status.value), onContentChange)
 
   const report = computed(() => assessment.answer.value ?? {})
   const status = computed(() => Number(report.value.assessment?.status ?? 0))
@@ -67,10 +74,10 @@ export function useReport(page: ReportPage, query: PageQuery, onContentChange: (
     status,
     grade: computed(() => gradeOfStatus(status.value)),
     bodyStatus: computed(() => withoutGradeAsNoData(status.value)),
-    indicators: indicators.answer,
-    sport: sport.answer,
-    night: night.answer,
-    nights: nights.answer,
+    indicators,
+    sport,
+    night,
+    nights,
     card: computed(() => ({ type: 5 as const, title: `${report.value.name || '--'}的${kind.shareTitle}`, imageUrl: CARD_PICTURE, path: sharePath.value })),
     choose: (start: string) => show(kind.periodFrom!(start)),
     reload: () => show({ ...period.value }),
