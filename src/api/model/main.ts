@@ -25,6 +25,8 @@ import type { FamilyMember } from '@/domain/family/family'
 import type { AppMenuGroup, HomeBanner, InvitePopupInfo } from '@/domain/home/home'
 import type { Steward } from '@/domain/membership/butler'
 import type { RightsSummary, UserLevelInfo } from '@/domain/membership/membership'
+import type { OpeningMessage, ShopService } from '@/domain/messages/staffChat'
+import type { ReadMark, SystemMessage, SystemMessageQuery } from '@/domain/messages/systemMessages'
 import type { ChosenChannel, PayOrderResult, PayTypeItem } from '@/domain/pay/payment'
 import type { LastIntegral, UserIntegralInfo } from '@/domain/points/points'
 import type { HealthDataEntry } from '@/domain/records/entry'
@@ -269,7 +271,7 @@ export const main = {
   getLastIntegral: get<LastIntegral | null>('customer/integral/findLastIntegralTrans'),
   getUserIntegralInfo: get<UserIntegralInfo>('customer/integral/getUserIntegral'),
   getScore: post('customer/integral/pageList'),
-  getMineMsgList: post('customer/message'),
+  getMineMsgList: post<{ systemMessage?: SystemMessage[] | null } | null, SystemMessageQuery>('customer/message'),
   getCustomMsg: get('customer/message/unReadCount'),
   getFuWuxieyi: () => client.get('customer/operation/agreement?type=16'),
   getDetailForOrderNo: post('customer/order/orderItem'),
@@ -282,7 +284,7 @@ export const main = {
   getQuestionAnswerDetail: get('customer/questionnaire/answerDetail'),
   getAnswerDetail: get('customer/questionnaire/list'),
   saveAnswerResult: post('customer/questionnaire/saveAnswerResult'),
-  deleteMsg: get('customer/remove'),
+  deleteMsg: get<unknown, { id: number }>('customer/remove'),
   addSignShareCount: get('customer/sign/service/getSignShareCount'),
   getSignServiceList: post('customer/sign/service/list'),
   getMineRights: get<RightsSummary>('customer/sign/service/userServiceCode'),
@@ -313,7 +315,7 @@ export const main = {
   saveBloodCollection: post('customer/tumor/order/saveReservationInfo'),
   uploadChecked: post('customer/tumor/order/uploadImages'),
   uploadSign: post('customer/tumor/order/uploadSignature'),
-  readMsg: post('customer/updateStatus'),
+  readMsg: post<unknown, ReadMark>('customer/updateStatus'),
   getWeightPlanIndex: post('customer/weight/index'),
 
   // Other path families
@@ -322,7 +324,7 @@ export const main = {
   getAreaCodeLevel: get('area/listByPid'),
   getbutlerfindPageList: post('butler/dietSleep/findPage'),
   getVersionOrLimits: (params: { type: number, userId?: number, butlerId?: number }) => client.get<UserConfigAndLimit>('butler/getVersion', { params: { ...params, version: 1 } }),
-  deleteMsgs: post('butler/message/deleteMsg'),
+  deleteMsgs: post<unknown, { id: string }>('butler/message/deleteMsg'),
   getsportsList: post('butler/sports/list'),
   getGoodsCategory: post<GoodsCategory[], { appId?: string, assortId: number }>('classify/list'),
   rankingRemind: post('clockrankrule/incentiveRemind'),
@@ -349,7 +351,7 @@ export const main = {
   activitySignUp: post('marketing/user/checkin/activity/signUpActivity', { baseURL: marketingHost }),
   getActivityRecordDetail: post('marketing/user/checkin/activity/verification/detail', { baseURL: marketingHost }),
   subscribeActivityNotice: post('marketing/user/checkin/subscribe/notify', { baseURL: marketingHost }),
-  msgAutoSend: post('msg/send'),
+  msgAutoSend: post<unknown, OpeningMessage>('msg/send'),
   getServiceGoodsPayType: get<PayTypeItem[] | null, { type: number }>('pay/getServiceGoodsPayWayList'),
   payForAiCancer: post<PayOrderResult, ChosenChannel & { goodsId: number, exchangeCode?: string }>('pay/payAiTumorOrder'),
   payFunctionOrder: post('pay/payFunctionOrder'),
@@ -357,7 +359,7 @@ export const main = {
   getShopGoodsList: post<Paged<GoodsListItem>, GoodsQuery>('prod/page'),
   getMajordomQiweiKefuUrl: get('qywx/application/getWeixinUrl'),
   getVideoDoctorProtocol: post('reportpreset/getReportPreset'),
-  getShopChat: post('shop/list'),
+  getShopChat: post<ShopService | null>('shop/list'),
   getShopCartNum: get<number>('shopCart/prodCount'),
   uploadEcgImg: (data: object, uploadImg: string) => uploadImageFile<string[]>({ url: 'upload/UploadFileMultiple', data, uploadImg }),
   uploadMultipleImagesFile: uploadApi.uploadMultipleImagesFile,
