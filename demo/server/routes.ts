@@ -50,6 +50,8 @@ import { safety } from './safety/routes'
 import { weightCheckIn } from './scale/checkInRoutes'
 import { bodyFatReports } from './scale/reportRoutes'
 import { weightTrend } from './scale/trendRoutes'
+import { shopAddresses } from './shop/addressRoutes'
+import { cart } from './shop/cartRoutes'
 import { shop } from './shop/routes'
 import { sleep } from './sleep/routes'
 import { abnormalReadings } from './vitals/abnormalRoutes'
@@ -77,6 +79,7 @@ export const families = [
   aiButler,
   careSensors,
   careSleepReports,
+  cart,
   clockIn,
   clockInCalendar,
   clockInCards,
@@ -122,6 +125,7 @@ export const families = [
   science,
   serviceCards,
   shop,
+  shopAddresses,
   sleep,
   sleepComparison,
   upload,

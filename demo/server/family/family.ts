@@ -38,3 +38,9 @@ export function personShown(user: Person, id: unknown) {
   const members = acceptedLinksOf(user).map(link => otherEnd(link, user))
   return members.find(member => member.id === Number(id)) ?? refuse('无权查看该用户的数据')
 }
+
+/** For what not even the family may see. */
+export function requireSelf(user: Person, id: unknown) {
+  if (id && Number(id) !== user.id)
+    refuse('无权查看该用户的数据')
+}

@@ -1,6 +1,8 @@
 import type { Routes } from '../endpoint'
-import { open, pageOf } from '../endpoint'
-import { cartLines, categories, goods, offeredTo } from './goods'
+import { MONEY_SHOP } from '@/domain/shop/goods'
+import { open, pageOf, refuse } from '../endpoint'
+import { articles, categories } from './catalogue'
+import { articlePage, goods, offeredTo } from './goods'
 
 export const shop: Routes = {
   'POST classify/list': open(({ params }) => categories.filter(category => category.assortId === Number(params.assortId))),
@@ -12,5 +14,8 @@ export const shop: Routes = {
     return pageOf(found.map(article => offeredTo(user, article)), params)
   }),
 
-  'GET shopCart/prodCount': ({ user }) => cartLines.filter(line => line.userId === user.id).reduce((sum, line) => sum + line.count, 0),
+  'GET prod/info/:prodId': open(({ user, params }) =>
+    articlePage(user, articles.find(({ prodId }) => prodId === Number(params.prodId)) ?? refuse('商品不存在'))),
+
+  'GET prod/discountProduct': open(({ user }) => goods.filter(({ prodType, hasMemberPrice }) => prodType === MONEY_SHOP && hasMemberPrice).map(article => offeredTo(user, article))),
 }

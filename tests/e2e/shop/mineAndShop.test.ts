@@ -23,7 +23,7 @@ test('the shop pages on at its end, and another category starts at its first goo
   const cards = page.getByRole('link')
   await expect(cards).toHaveCount(20)
   await page.getByText('上拉加载更多').scrollIntoViewIfNeeded()
-  await expect(cards).toHaveCount(28)
+  await expect(cards).toHaveCount(29)
   await expect(page.getByText('没有更多了')).toBeAttached()
 
   await page.getByRole('tab', { name: '营养滋补' }).click()
