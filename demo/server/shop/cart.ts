@@ -18,7 +18,7 @@ interface CartLine {
 export const MOST_PIECES = 200
 
 export const cartLines = table<CartLine>(() => [
-  { userId: FATHER, skuId: 10201, count: 2, checked: 1 },
+  { userId: FATHER, skuId: 10201, count: 1, checked: 1 },
   { userId: FATHER, skuId: 10801, count: 1, checked: 0 },
   // Sold out since.
   { userId: FATHER, skuId: 10503, count: 1, checked: 1 },
