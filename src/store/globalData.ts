@@ -29,6 +29,8 @@ export const globalData = {
   reloadTab: false,
   reloadTabs: { mine: false } as Record<string, boolean>,
   isLoggedIn: false,
+  /** Whose phone goes into the cards that the tests' pages share: of the one who sent the user here, or his own. */
+  invitePhone: '',
 }
 
 export function resetGlobalSession() {

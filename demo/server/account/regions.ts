@@ -18,3 +18,10 @@ export const regions: AreaNode[] = PROVINCES.map(([province, areaName, ...cities
     return { areaId, areaName, areas: districts.split(' ').map(district => ({ areaId: areaId + Number.parseInt(district), areaName: district.slice(2) })) }
   }),
 }))
+
+/** One level of the tree without those below it; 0 is the whole country. */
+export function areasWithin(pid: number): AreaNode[] {
+  const levels = [regions, regions.flatMap(({ areas }) => areas!), regions.flatMap(({ areas }) => areas!.flatMap(({ areas }) => areas!))]
+  const parentOf = [() => 0, (id: number) => Math.floor(id / 10_000) * 10_000, (id: number) => Math.floor(id / 100) * 100]
+  return levels.flatMap((areas, level) => areas.filter(({ areaId }) => parentOf[level](areaId) === pid).map(({ areaId, areaName }) => ({ areaId, areaName, level: level + 1 })))
+}

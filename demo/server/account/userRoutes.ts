@@ -6,7 +6,7 @@ import { FATHER, MOTHER, profileOf, switchesOf } from '../data/people'
 import { personShown } from '../family/family'
 import { completeTask, PROFILE_TASK } from '../points/tasks'
 import { rememberWatch } from '../watch/watches'
-import { regions } from './regions'
+import { areasWithin, regions } from './regions'
 
 const SIGN_RECORD_COUNTS: Record<number, number> = { [FATHER]: 2, [MOTHER]: 1 }
 
@@ -32,6 +32,8 @@ export const user: Routes = {
   'GET butler/getVersion': ({ user }) => switchesOf(user),
 
   'GET area/list': () => regions,
+
+  'GET area/listByPid': ({ params }) => areasWithin(Number(params.pid)),
 
   'POST customer/user/findHistoryList': (): HistoryDictionary => ({ list: illnesses, operation: true, trauma: true }),
 

@@ -7,6 +7,8 @@ import type { ProfileUpdate, UserConfigAndLimit, UserSettings } from '@/domain/a
 import type { HealthRankBoard } from '@/domain/activities/ranks'
 import type { TrackEvent } from '@/domain/activities/tracking'
 import type { ChiefExpert, ScienceArticle, ScienceClassify } from '@/domain/articles/science'
+import type { DiseaseWarningData } from '@/domain/assessments/diseaseWarning'
+import type { SurveyDetail } from '@/domain/assessments/surveys'
 import type { ElderlyBodyData } from '@/domain/care/bodyData'
 import type { ElderlyCareDevice, ElderlyCarePlace, ElderlyPushLog, ElderlySosParams } from '@/domain/care/sensors'
 import type { ElderlySleepReport, SleepReportQuery } from '@/domain/care/sleepReport'
@@ -244,7 +246,7 @@ export const main = {
     platformOptions: { enableChunked: true, enableChunkedCallback: true },
   }),
   aiChatUploadImage: (filePath: string) => client.upload('customer/ai/uploadFile', { filePath }),
-  coupeDetail: get('customer/analyse/coupeDetail'),
+  coupeDetail: get<ScienceArticle | null, { id?: number | string }>('customer/analyse/coupeDetail'),
   getScienceList: post<Paged<ScienceArticle>, { pageNum: number, pageSize: number, appId?: string, classifyId?: number | '', name?: string }>('customer/analyse/coupeList'),
   getAnalyseRank: (value: string | number) => client.get<HealthRankBoard | null>(encoded`customer/analyse/rank/${value}`),
   checkBannerJump: post<boolean, { id: number }>('customer/bannerImg/checkBannerJump'),
@@ -280,7 +282,7 @@ export const main = {
   getexecuteDataTrendList: post('customer/programme/professional/executeDataTrend'),
   getprofessionalDetail: get('customer/programme/professional/professionalDetail'),
   getProfessionalList: post('customer/programme/professional/professionalList'),
-  getDiseaseWarningData: post('customer/question/diseaseTwo'),
+  getDiseaseWarningData: post<DiseaseWarningData | null, { id: number }>('customer/question/diseaseTwo'),
   getQuestionAnswerDetail: get('customer/questionnaire/answerDetail'),
   getAnswerDetail: get('customer/questionnaire/list'),
   saveAnswerResult: post('customer/questionnaire/saveAnswerResult'),
@@ -294,7 +296,7 @@ export const main = {
   smsSettingList: get('customer/smsInform/list'),
   smsSetting: postForm('customer/smsInform/setting'),
   smsSettingWithImg: (formData: object, filePath: string) => client.upload('customer/smsInform/setting', { filePath, formData }),
-  getSurveysDetail: get('customer/surveys/detail'),
+  getSurveysDetail: get<SurveyDetail | null, { userId?: number, surveyId: number }>('customer/surveys/detail'),
   getHomeCountReport: get('customer/testRecords/countReport'),
   createTongueFreeOrder: () => client.get('customer/tongue/order/createFreeOrder'),
   getTongueOrderInfo: postWithOptions('customer/tongue/order/findOrderInfo'),
@@ -321,7 +323,7 @@ export const main = {
   // Other path families
   getHomeMenu: post<AppMenuGroup[] | null, { userId: number | '', appId: string, isApp: boolean }>('appMenu/getAppMenuListV2'),
   getAreaCode: get<AreaNode[]>('area/list'),
-  getAreaCodeLevel: get('area/listByPid'),
+  getAreaCodeLevel: get<AreaNode[], { pid: number }>('area/listByPid'),
   getbutlerfindPageList: post('butler/dietSleep/findPage'),
   getVersionOrLimits: (params: { type: number, userId?: number, butlerId?: number }) => client.get<UserConfigAndLimit>('butler/getVersion', { params: { ...params, version: 1 } }),
   deleteMsgs: post<unknown, { id: string }>('butler/message/deleteMsg'),

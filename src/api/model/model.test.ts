@@ -41,9 +41,9 @@ it('takes a second argument as request options only where a method offers that',
 it('announces a change of the user\'s data first, and changes nothing when that fails', async () => {
   storage.set('userId', 7)
   const notice = ['POST /mobile/unHealth/addUserInfoData', { userId: 7, dataType: 6, orgName: '' }]
-  await setting.deleteHealthCheckFiles({ ids: 5 })
+  await setting.deleteHealthCheckFiles({ ids: '5' })
   host.intercept = () => envelope({ code: 1 })
-  await expect(setting.deleteHealthCheckFiles({ ids: 6 })).rejects.toMatchObject({ data: { code: 1 } })
+  await expect(setting.deleteHealthCheckFiles({ ids: '6' })).rejects.toMatchObject({ data: { code: 1 } })
   expect(sent()).toEqual([notice, ['GET /mobile/customer/healthData/deleteFiles?ids=5', undefined], notice])
 })
 

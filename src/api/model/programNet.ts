@@ -1,3 +1,7 @@
+import type { Paged } from '../types'
+import type { Constitution, ConstitutionAnswer, ConstitutionAnswerDetail, ConstitutionRecord } from '@/domain/assessments/constitution'
+import type { PastTestsQuery } from '@/domain/assessments/pastTests'
+import type { AssessmentAnswerDetail } from '@/domain/assessments/reports'
 import type { HabitClockSummary } from '@/domain/clockIn/habits'
 import type { MeterKind } from '@/domain/devices/meters'
 import type { BloodSugarTarget, DefaultPlanRecord, PlanType } from '@/domain/plans/plans'
@@ -12,16 +16,16 @@ import { createEndpoints, encoded } from '../endpoints'
 const { client, get, post } = createEndpoints()
 
 export const programNet = {
-  getHealthAssessment: get('customer/assessment/answerDetail'),
-  getAssessmentReportUpdateStatus: post('customer/assessment/updateStatus'),
+  getHealthAssessment: get<AssessmentAnswerDetail | null, { answerId: string }>('customer/assessment/answerDetail'),
+  getAssessmentReportUpdateStatus: post<void, { id: number | string, status: number }>('customer/assessment/updateStatus'),
   indexNew: get<HabitClockSummary | null, { userId?: number | string }>('customer/clock/indexNew'),
   saveClock: post<unknown, { type: number }>('customer/clock/save'),
   getPdfInfo: get<PbfInfo | null, { id: number | string }>('customer/device/findPbfInfo'),
-  dialecticalAnswerDetail: get('customer/dialectical/answerDetail'),
-  dialecticalAnswerList: post('customer/dialectical/answerList'),
-  deleteDialectical: get('customer/dialectical/delete'),
-  dialecticalList: post('customer/dialectical/list'),
-  saveTJAnswer: post('customer/dialectical/saveTJAnswer'),
+  dialecticalAnswerDetail: get<ConstitutionAnswerDetail | null, { id?: string }>('customer/dialectical/answerDetail'),
+  dialecticalAnswerList: post<Paged<ConstitutionRecord>, PastTestsQuery>('customer/dialectical/answerList'),
+  deleteDialectical: get<void, { id: number }>('customer/dialectical/delete'),
+  dialecticalList: post<Constitution | null, { userId?: number }>('customer/dialectical/list'),
+  saveTJAnswer: post<number, ConstitutionAnswer>('customer/dialectical/saveTJAnswer'),
   submitBooldFatDisease: post('customer/diseaseReport/addReport'),
   getDiseaseReportDetail: get('customer/diseaseReport/detail'),
   getDiseaseStatus: get('customer/diseaseReport/getAiDiseaseStatus'),

@@ -2,6 +2,17 @@ import type { Endpoints } from '../endpoints'
 import type { Paged } from '../types'
 import type { InviteRecord, InviteRecordQuery } from '@/domain/account/organization'
 import type { UserConfigAndLimit } from '@/domain/account/user'
+import type { ArchiveQuery } from '@/domain/archive/archiveQuery'
+import type { SomaticDataEntry, SomaticDataRecord } from '@/domain/archive/bodyData'
+import type { CheckFileRecord } from '@/domain/archive/checkFileRecord'
+import type { ButlerProgrammeDetail } from '@/domain/archive/programme'
+import type { Constitution } from '@/domain/assessments/constitution'
+import type { PastTestsQuery } from '@/domain/assessments/pastTests'
+import type { PsychTestRecord } from '@/domain/assessments/psychology'
+import type { AssessmentReportRecord } from '@/domain/assessments/reports'
+import type { RiskAnswerItem, RiskQuestion, RiskReportAnalysis, RiskReportSummary } from '@/domain/assessments/risks'
+import type { SelfCheckRecord, SelfCheckResult } from '@/domain/assessments/selfCheck'
+import type { QuestionnaireOffer, SelfTestRecord, SurveyClassification, SurveySummary } from '@/domain/assessments/surveys'
 import type { MattressPayload, MattressSetting } from '@/domain/devices/mattress'
 import type { ApplicationStatus, FamilyApplication, FamilyMember, FamilyMemberInfo } from '@/domain/family/family'
 import type { IntegralTab, IntegralTrans, IntegralUseEntry } from '@/domain/points/points'
@@ -14,14 +25,14 @@ type AgreementAnswer = { content?: string } | { content?: string }[]
 /** The methods that the `program` module offers too, under the same names. */
 export function sharedWithProgram({ get, post, afterNotice }: Endpoints) {
   return {
-    programmeFindById: get('butler/programme/findById'),
+    programmeFindById: get<ButlerProgrammeDetail | null, { id?: string }>('butler/programme/findById'),
     findSportsPlanDetail: get('butler/sports/findSportsPlanDetail'),
     udpateSportsStatus: post('butler/sports/udpateSportsStatus'),
     updateSportsPlan: post('butler/sports/updateSportsPlan'),
-    getNations: get('butler/user/typeList/2'),
-    getAssessmentReportList: post('customer/assessment/answerList'),
-    getAssessmentReportUpdateStatus: post('customer/assessment/updateStatus'),
-    dialecticalList: post('customer/dialectical/list'),
+    getNations: get<{ dictName: string }[]>('butler/user/typeList/2'),
+    getAssessmentReportList: post<Paged<AssessmentReportRecord>, { userId?: number, pageNum: number, pageSize: number, userType: 1 }>('customer/assessment/answerList'),
+    getAssessmentReportUpdateStatus: post<void, { id: number | string, status: number }>('customer/assessment/updateStatus'),
+    dialecticalList: post<Constitution | null, { userId?: number }>('customer/dialectical/list'),
     addAffection: post('customer/equity/affection/addAffection'),
     getKinshipList: post('customer/equity/affection/affectionList'),
     deleteAffection: get('customer/equity/affection/deleteAffection'),
@@ -34,7 +45,7 @@ export function sharedWithProgram({ get, post, afterNotice }: Endpoints) {
     getHealthEquityParticulars: post('customer/equity/getHealthEquityByIdCard'),
     getEquityCommodity: post('customer/equity/getHealthEquityGoods'),
     getMyHealthEquity: post('customer/equity/getMyHealthEquity'),
-    getVideoDoctorToken: post('customer/equity/getToken'),
+    getVideoDoctorToken: post<{ token: string } | null, { selfLogin: 0, thirdUserId: string }>('customer/equity/getToken'),
     getPpularizeRecordList: post('customer/equity/member/findMemberRewardPageList'),
     getEquityOrderList: post('customer/equity/order/findEquityOrderList'),
     rechargeHealthEquity: post('customer/equity/rechargeHealthEquity'),
@@ -52,11 +63,11 @@ export function sharedWithProgram({ get, post, afterNotice }: Endpoints) {
     getFamilyInfo: post<FamilyMemberInfo, { id: number, userId: number }>('customer/family/familyInfo'),
     handleFamilyApply: post<void, { id: number, status: ApplicationStatus }>('customer/family/handlerApply'),
     modifyFamilyRemark: post<void, Pick<FamilyMember, 'id' | 'userJointId' | 'fCall' | 'type'>>('customer/family/update'),
-    addHealthData: afterNotice(post('customer/healthData/addCheckFileData')),
-    getHealthDataList: post('customer/healthData/checkFileList'),
-    deleteHealthData: get('customer/healthData/delete'),
-    deleteHealthCheckFiles: afterNotice(get('customer/healthData/deleteFiles')),
-    editeHealthData: afterNotice(post('customer/healthData/editCheckFileData')),
+    addHealthData: afterNotice(post<void, CheckFileRecord>('customer/healthData/addCheckFileData')),
+    getHealthDataList: post<Paged<CheckFileRecord>, ArchiveQuery>('customer/healthData/checkFileList'),
+    deleteHealthData: get<void, { ids: string }>('customer/healthData/delete'),
+    deleteHealthCheckFiles: afterNotice(get<void, { ids: string }>('customer/healthData/deleteFiles')),
+    editeHealthData: afterNotice(post<void, CheckFileRecord>('customer/healthData/editCheckFileData')),
     getIntegralDetail: post<Paged<IntegralTrans>, { pageNum: number, pageSize: number }>('customer/integral/findIntegralTransList'),
     getShopFunctionSwitch: get<Pick<UserConfigAndLimit, 'jfStatus' | 'jfRuleStatus'> | null>('customer/integral/getFuncSwitch'),
     getIntegralTab: get<IntegralTab[] | null>('customer/integral/getIntegralTaskTab'),
@@ -65,10 +76,10 @@ export function sharedWithProgram({ get, post, afterNotice }: Endpoints) {
     getSignAgreeMent: post('customer/operation/signAgreement'),
     getHealthDataInfo: post('customer/programme/findProgrammeList'),
     getQuestionTime: get('customer/question/days'),
-    getQuestionList: get('customer/question/list'),
-    getQuestionDetail: post('customer/question/report'),
-    getRiskAnswerList: post('customer/question/reportList'),
-    submitQuestion: post('customer/question/save'),
+    getQuestionList: get<{ questions: RiskQuestion[] } | null>('customer/question/list'),
+    getQuestionDetail: post<RiskReportAnalysis | null, { type: number, date: string }>('customer/question/report'),
+    getRiskAnswerList: post<RiskReportSummary[] | null, { id?: number }>('customer/question/reportList'),
+    submitQuestion: post<void, RiskAnswerItem[]>('customer/question/save'),
     getTimeReservation: get<unknown, { id: number }>(({ id }) => encoded`customer/reservation/${id}`),
     addMajordomTime: post('customer/reservation/add'),
     getReservationTimeSettings: post('customer/reservation/getOrgReservationSettings'),
@@ -77,10 +88,10 @@ export function sharedWithProgram({ get, post, afterNotice }: Endpoints) {
     getReservationProjectPageList: post('customer/reservation/reservationProjectPageList'),
     getReservationRule: get('customer/reservation/rule'),
     saveMajordomTime: post('customer/reservation/save'),
-    getHealthSelfRecord: post('customer/selfTest/answerList'),
-    deleteHealthSelfRecord: get('customer/selfTest/delete'),
-    getHealthSelfDetail: get('customer/selfTest/findTestDetail'),
-    bindHealthSelfResult: post('customer/selfTest/relaUser'),
+    getHealthSelfRecord: post<Paged<SelfCheckRecord>, PastTestsQuery>('customer/selfTest/answerList'),
+    deleteHealthSelfRecord: get<void, { id: number }>('customer/selfTest/delete'),
+    getHealthSelfDetail: get<SelfCheckResult | null, { id?: string }>('customer/selfTest/findTestDetail'),
+    bindHealthSelfResult: post<void, { id?: string, userId?: number }>('customer/selfTest/relaUser'),
     getSignCategory: post('customer/sign/category/list'),
     getSignedCategory: post('customer/sign/category/signList'),
     createOrder: post('customer/sign/order/createOrder'),
@@ -89,18 +100,18 @@ export function sharedWithProgram({ get, post, afterNotice }: Endpoints) {
     getSignServiceList: post('customer/sign/service/list'),
     getDeviceInfoPayLoad: get<MattressPayload, { sn: string }>('customer/smartMattress/getDeviceInfoPayLoad'),
     setDeviceInfoPayLoad: post<unknown, MattressSetting>('customer/smartMattress/setting'),
-    addSomaticData: post('customer/somaticData/add'),
-    deleteSomaticData: get('customer/somaticData/delete'),
-    editSomaticData: post('customer/somaticData/edit'),
+    addSomaticData: post<void, SomaticDataEntry>('customer/somaticData/add'),
+    deleteSomaticData: get<void, { ids: string }>('customer/somaticData/delete'),
+    editSomaticData: post<void, SomaticDataEntry & { id: number }>('customer/somaticData/edit'),
     findComparData: post('customer/somaticData/findComparData'),
-    getSomaticDataList: post('customer/somaticData/list'),
-    getHealthSelfTestRecord: post('customer/surveys/answerList'),
-    deleteHealthSelfTestRecord: get('customer/surveys/delete'),
+    getSomaticDataList: post<Paged<SomaticDataRecord>, ArchiveQuery>('customer/somaticData/list'),
+    getHealthSelfTestRecord: post<Paged<SelfTestRecord>, PastTestsQuery & { surveysId: number }>('customer/surveys/answerList'),
+    deleteHealthSelfTestRecord: get<void, { id: number }>('customer/surveys/delete'),
     getSurveysDetail: get('customer/surveys/detail'),
     getSignSurveys: post('customer/surveys/getSignSurveys'),
-    getSurveysList: post('customer/surveys/list'),
+    getSurveysList: post<Paged<SurveySummary>, { userId?: number, pageNum: number, pageSize: number, classifyId?: number }>('customer/surveys/list'),
     saveAnswer: post('customer/surveys/saveAnswer'),
-    getPsychologicalRecord: post('customer/testRecords/getList'),
+    getPsychologicalRecord: post<PsychTestRecord[] | null, { userId?: number, type: number }>('customer/testRecords/getList'),
     getSignGoods: post('customer/tumor/order/getSignGoodsOne'),
     getTongueExchangeCodeList: post('customer/user/findUserCodeList'),
     getInviteReocord: post<Paged<InviteRecord>, InviteRecordQuery>('customer/user/getInviteRecord'),
@@ -108,7 +119,7 @@ export function sharedWithProgram({ get, post, afterNotice }: Endpoints) {
     lite4GSetting: get('lite/lite4G/lite4GSetting'),
     lite4GSportSetting: get('lite/lite4G/sportSetting'),
     useMedicineSetting: post('lite/lite4G/useMedicineSetting'),
-    getOrgQuestionList: post('org/questionnaire/list'),
+    getOrgQuestionList: post<QuestionnaireOffer | null, object>('org/questionnaire/list'),
     bindUserForDevice: post<void, Record<'scanId' | 'deviceId' | 'thirdUid' | 'mobile' | 'sex' | 'height' | 'birthday', string>>('vis/userBind'),
   }
 }
@@ -121,7 +132,7 @@ export const setting = {
   getDiseaseStatus: get('customer/diseaseReport/getAiDiseaseStatus'),
   getMiniAgreement: get<AgreementAnswer, { appId: string, type?: string }>('customer/operation/miniProgramAgreement'),
   getSignStatus: get('customer/singRecode/getUserSingRecode'),
-  getSurveysClassifyList: get('surveysClassify/getSurveysClassifyList'),
+  getSurveysClassifyList: get<SurveyClassification[] | null>('surveysClassify/getSurveysClassifyList'),
   deteleFamily: (params: { id: number }) => client.delete(encoded`customer/family/${params.id}`, params),
   deletePsychologicalRecord: (params: { randomId: string }) => client.delete(encoded`customer/testRecords/deleteByRandomId?randomId=${params.randomId}`, params),
 }

@@ -2,5 +2,7 @@
 export interface AreaNode {
   areaId: number
   areaName: string
+  /** 1 province, 2 city, 3 district. Only where the levels are asked for one by one. */
+  level?: number
   areas?: AreaNode[] | null
 }

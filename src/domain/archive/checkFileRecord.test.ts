@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { checkFileRecordView, pushedRecordView } from './checkFileRecord'
+import { pushedRecordView, toRecordView } from './checkFileRecord'
 
 it.each([
   [{ dataType: 6, time: '2026-03-02 00:00:00' }, { titleDesc: '无', timeDesc: '体检时间：2026-03-02 ', orginDesc: '体检机构：', uplodTimeDesc: '上传时间：无' }],
@@ -7,16 +7,19 @@ it.each([
   [{ dataType: 9, startTime: '2026-01-05 00:00:00', upType: 8 }, { timeDesc: '住院时间：2026-01-05至无', orginDesc: '住院医院：无', dateTypeStr: '管家分配' }],
   [{ dataType: 14, name: '头晕', reminderDate: '2026-04-01' }, { orginDesc: '就诊原因：头晕', showTarget: false, reminderDateDesc: '提醒时间：2026-04-01' }],
   [{ dataType: 16, orgName: '社区医院' }, { orginDesc: '开方机构：社区医院', showUploadTime: false }],
+  [{ dataType: 9, startTime: '2026-1-5' }, { timeDesc: '住院时间：无至无' }],
+  [{ dataType: 8, time: '2026-06-16 12:30:00', mealType: 5, createTime: '2026-06-16 13:00:00' }, { titleDesc: '上传时间：2026-06-16 13:00:00', timeDesc: '用餐时间：2026-06-16 12:30', timeDescother: '午餐加餐' }],
+  [{ dataType: 8, mealType: 7 }, { timeDesc: '用餐时间：', timeDescother: '' }],
+  [{ dataType: 17, weight: 0, bf: null }, { orginDesc: '体重：0Kg', whfStr: '体脂肪：', allImgs: [] }],
   [{ dataType: 99, upType: 6 }, { titleDesc: '', reminderDateDesc: '提醒时间：未开启', dateTypeStr: '物联网上传', allImgs: [], pdf: '' }],
 ])('shows %j without a gap for what is missing', (record, lines) => {
-  expect(checkFileRecordView(record)).toMatchObject(lines)
+  expect(toRecordView(record)).toMatchObject(lines)
 })
 
 it('parts documents from pictures, in the list of the record’s own kind', () => {
-  const pictures = ['1.png', '2.PDF', null, '4.jpg', '5.jpg'].map(imageUrl => ({ imageUrl }))
-  const report = { imageUrl: 'report.pdf' }
-  expect(checkFileRecordView({ dataType: 15, checkList: [report, ...pictures], visitList: [{ imageUrl: 'other.pdf' }] }))
-    .toMatchObject({ files: [report], pdf: report, allImgs: pictures, imgs: pictures.slice(0, 4) })
+  const [pictures, documents] = [['1.png', '2.webp', '3.JPG', '4.jpg', '5.svg'], ['report.PDF', 'list.xlsx', 'letter.doc']].map(list => list.map(imageUrl => ({ imageUrl })))
+  expect(toRecordView({ dataType: 15, checkList: [...documents, { imageUrl: null }, ...pictures, {}], visitList: [{ imageUrl: 'other.pdf' }] }))
+    .toMatchObject({ files: documents, pdf: documents[0], allImgs: pictures, imgs: pictures.slice(0, 4) })
 })
 
 it.each([

@@ -1,24 +1,33 @@
 import { dateHelper } from '@/utils/DateUtils'
+import { documentTypeOf } from './documentTypes'
 
 export interface CheckFileItem {
   id?: number
   imageUrl?: string | null
-  name?: string
-  remark?: string
+  name?: string | null
+  /** A file's size as text, or a remark. */
+  remark?: string | null
+  fileSize?: number | null
 }
 
-type AttachmentList = 'examinationList' | 'medicationList' | 'hospitalList' | 'visitList' | 'checkList' | 'prescriptionList'
-type TextField = 'name' | 'orgName' | 'time' | 'startTime' | 'endTime' | 'createTime' | 'uploadTime' | 'reminderDate' | 'remark' | 'medicineName' | 'hospital' | 'hospitalExplain'
+export type AttachmentList = 'examinationList' | 'medicationList' | 'hospitalList' | 'visitList' | 'checkList' | 'prescriptionList' | 'mealList'
+type TextField = 'name' | 'orgName' | 'time' | 'startTime' | 'endTime' | 'createTime' | 'uploadTime' | 'reminderDate' | 'remark' | 'medicineName' | 'hospital' | 'hospitalExplain' | 'mealExplain'
 
-/** A record of the medical archive. Which fields it has depends on its kind. */
+/** A record of the archive. Which fields it has depends on its kind. */
 export interface CheckFileRecord extends Partial<Record<TextField, string | null> & Record<AttachmentList, CheckFileItem[] | null>> {
   id?: number
-  /** 6 examination, 7 medication, 9 hospital stay, 14 doctor visit, 15 medical check, 16 prescription. */
+  userId?: number
+  /** An `ArchiveKind`. */
   dataType?: number
   /** Who uploaded it. */
   upType?: number
   /** 0 when a check found nothing abnormal. */
   guidanceAbnormal?: number | string | null
+  /** Of a diet record. */
+  mealType?: number
+  /** In kg and percent, of body data. */
+  weight?: number | string | null
+  bf?: number | string | null
 }
 
 const GREY = 'container-txt-7c-30'
@@ -29,7 +38,11 @@ const BLANK_LINES = {
   showUploadTime: false,
   uplodTimeDesc: '',
   timeDesc: '',
+  /** The meal of a diet record. */
+  timeDescother: '',
   orginDesc: '',
+  /** The fat of body data. */
+  whfStr: '',
   useStartTime: '',
   useEndTime: '',
   showRemark: false,
@@ -44,8 +57,9 @@ type Lines = Partial<typeof BLANK_LINES>
 
 const isEmpty = (value: unknown) => (value ?? '') === ''
 const line = (label: string, value?: string | null) => `${label}：${value ?? ''}`
+const measured = (label: string, value: number | string | null | undefined, unit: string) => line(label, isEmpty(value) ? '' : `${value}${unit}`)
 const dateLine = (label: string, time?: string | null) => line(label, time?.replace('00:00:00', ''))
-const dayOrNone = (time?: string | null) => time?.slice(0, 10) || '无'
+const dayOrNone = (time?: string | null) => time && time.length >= 10 ? time.slice(0, 10) : '无'
 const uploadLine = (record: CheckFileRecord) => line('上传时间', record.createTime || '无')
 
 function appointmentLines(record: CheckFileRecord, kind: string, subject: string): Lines {
@@ -68,7 +82,10 @@ function findingLines({ guidanceAbnormal: code }: CheckFileRecord): Lines {
   return Number(code) === 0 ? { targetValue: '否' } : { targetValue: '是', targetValueColor: 'container-txt-f66-30-bold' }
 }
 
-const KINDS: Record<number, { attachments: AttachmentList, lines: (record: CheckFileRecord) => Lines } | undefined> = {
+/** By `mealType`, which counts from 1. */
+export const MEAL_NAMES = ['早餐', '午餐', '晚餐', '早餐加餐', '午餐加餐', '晚餐加餐']
+
+const KINDS: Record<number, { attachments?: AttachmentList, lines: (record: CheckFileRecord) => Lines } | undefined> = {
   6: {
     attachments: 'examinationList',
     lines: record => ({
@@ -119,6 +136,25 @@ const KINDS: Record<number, { attachments: AttachmentList, lines: (record: Check
       orginDesc: line('开方机构', record.orgName),
     }),
   },
+  8: {
+    attachments: 'mealList',
+    lines: record => ({
+      titleDesc: dateLine('上传时间', record.createTime),
+      titleColor: 'container-txt-31-30-500',
+      timeDesc: line('用餐时间', record.time?.split(':').slice(0, 2).join(':')),
+      timeDescother: MEAL_NAMES[(record.mealType ?? 0) - 1] ?? '',
+      orginDesc: line('用餐说明', record.mealExplain),
+    }),
+  },
+  17: {
+    lines: record => ({
+      titleDesc: dateLine('测量时间', record.time),
+      titleColor: 'container-txt-7c-28',
+      timeDesc: dateLine('上传时间', record.createTime),
+      orginDesc: measured('体重', record.weight, 'Kg'),
+      whfStr: measured('体脂肪', record.bf, '%'),
+    }),
+  },
 }
 
 const DEVICE_BADGE = { dateTypeStr: '物联网上传', dateTypeColor: 'btn-border-3ad' }
@@ -133,13 +169,14 @@ const UPLOADER_BADGES: Record<number, typeof DEVICE_BADGE | undefined> = {
 const PREVIEW_PICTURES = 4
 
 function sortAttachments(attachments: CheckFileItem[]) {
-  const files = attachments.filter(item => item.imageUrl?.endsWith('.pdf'))
-  const allImgs = attachments.filter(item => !files.includes(item))
+  const stored = attachments.filter(({ imageUrl }) => imageUrl)
+  const files = stored.filter(({ imageUrl }) => documentTypeOf(imageUrl))
+  const allImgs = stored.filter(item => !files.includes(item))
   return { files, pdf: files.length ? files[0] : '' as const, allImgs, imgs: allImgs.slice(0, PREVIEW_PICTURES) }
 }
 
-/** The record with the texts and styles that its detail page shows. */
-export function checkFileRecordView(record: CheckFileRecord) {
+/** The record with the texts and styles that the lists and its detail page show. */
+export function toRecordView(record: CheckFileRecord) {
   const kind = KINDS[record.dataType ?? 0]
   return {
     ...record,
@@ -147,20 +184,20 @@ export function checkFileRecordView(record: CheckFileRecord) {
     ...kind?.lines(record),
     reminderDateDesc: line('提醒时间', record.reminderDate || '未开启'),
     ...UPLOADER_BADGES[record.upType ?? 0] ?? DEVICE_BADGE,
-    ...sortAttachments((kind && record[kind.attachments]) ?? []),
+    ...sortAttachments((kind?.attachments && record[kind.attachments]) ?? []),
     isManage: false,
     isChecked: false,
   }
 }
 
-export type CheckFileRecordView = ReturnType<typeof checkFileRecordView>
+export type CheckFileRecordView = ReturnType<typeof toRecordView>
 
 /** A record in a push message has `uploadTime` in place of `createTime`, and may lack its dates. */
 export function pushedRecordView(record: CheckFileRecord) {
   const dayOf = (time?: string | null) => dateHelper.getTimeForFomart(time || Date.now(), 'YYYY-MM-DD')
   const { guidanceAbnormal: code } = record
   return {
-    ...checkFileRecordView({
+    ...toRecordView({
       ...record,
       time: dayOf(record.time || record.uploadTime),
       createTime: dayOf(record.uploadTime),

@@ -1,0 +1,13 @@
+type BodyValue = 'height' | 'weight' | 'bm' | 'bf' | 'bmi' | 'whf' | 'basicM' | 'fatC' | 'mc' | 'tweight' | 'scoreS'
+
+/** One entry of the body data that a person keeps by hand. `fatC` and `mc` are free texts. */
+export interface SomaticDataRecord extends Record<BodyValue, number | string | null> {
+  id: number
+  userId: number
+  /** 1 the person himself, 5 a family member. */
+  upType: number
+  time: string
+  createTime: string
+}
+
+export type SomaticDataEntry = Omit<SomaticDataRecord, 'id' | 'createTime' | 'userId'> & { userId: number | string }

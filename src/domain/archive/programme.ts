@@ -1,0 +1,12 @@
+/** A health programme that a butler has written for the user. */
+export interface ButlerProgrammeDetail {
+  name: string
+  orgName: string
+  createTime: string
+  /** HTML. */
+  prName: string | null
+  /** The attached document. Its size is a text. */
+  fileUrl?: string | null
+  fileName?: string | null
+  fileSize?: string | null
+}

@@ -1,0 +1,5 @@
+export interface PastTestsQuery {
+  userId?: number
+  pageNum: number
+  pageSize: number
+}

@@ -1,0 +1,27 @@
+/** -1 deleted, 0 to be sent, 1 to be confirmed, 2 done. */
+export interface AssessmentReportRecord {
+  id: number
+  assessmentName: string | null
+  status?: number | null
+  updateTime: string | null
+}
+
+export interface AssessmentQuestion {
+  /** 1 a personal fact, 2 a scored or free section. */
+  questionType: number
+  /** Which fact: 5 weight, 6 BMI, 8 sex, 17 name, 19 height, 20 birth date; any other is a further one. */
+  fieldId?: number | null
+  /** Which section: 3 free text, 7 radar, 8 scale. */
+  typeId?: number | null
+  question: string
+  /** The full score of each item of a radar, and its pass mark. */
+  optionScore?: number | string | null
+  passOptionScore?: number | string | null
+  optionsList?: { id: number, optionText: string }[] | null
+  /** `optionText` is a typed value, or an item's score. */
+  answerItems?: { optionId?: number | null, optionText?: string | null }[] | null
+}
+
+export interface AssessmentAnswerDetail {
+  questions: AssessmentQuestion[] | null
+}
