@@ -71,3 +71,9 @@ export function getWeekdayName(value: DateValue) {
 export function labelChartTimes<Value>(slots: { time: string | number, value: Value }[], unit: string) {
   return slots.map(({ time, value }) => ({ time: `${time}${unit === 'month' ? '月' : '日'}`, value }))
 }
+
+/** Hours, minutes and seconds of a time left, each of at least two digits. The hours go beyond 24. */
+export function countdownParts(ms: number) {
+  const seconds = Math.floor(Math.max(0, ms) / 1000)
+  return [seconds / 3600, seconds / 60 % 60, seconds % 60].map(part => String(Math.floor(part)).padStart(2, '0'))
+}
