@@ -3,6 +3,7 @@ import { agreements } from './account/agreementRoutes'
 import { login } from './account/loginRoutes'
 import { organization } from './account/organizationRoutes'
 import { user } from './account/userRoutes'
+import { clockInRanks } from './activities/clockInRankRoutes'
 import { ranks } from './activities/rankRoutes'
 import { activities } from './activities/routes'
 import { marketing } from './activities/trackingRoutes'
@@ -83,6 +84,7 @@ export const families = [
   clockIn,
   clockInCalendar,
   clockInCards,
+  clockInRanks,
   customClockIns,
   nutrientTips,
   deviceList,

@@ -15,7 +15,7 @@ const COMMUNITY = '文三社区'
 const HOME_CITY = '杭州市'
 
 /** Those of the home city are the community. */
-const STRANGERS: [name: string, city: string, face: string, usualSteps: number][] = [
+export const STRANGERS: [name: string, city: string, face: string, usualSteps: number][] = [
   ['赵德顺', '北京市', 'old-man-light', 17_500],
   ['孙桂兰', '成都市', 'old-woman-light', 15_800],
   ['欧阳松柏', '乌鲁木齐市', 'man-white-hair-light', 14_200],

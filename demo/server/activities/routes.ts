@@ -1,20 +1,13 @@
 import type { Routes } from '../endpoint'
-import dayjs from 'dayjs'
-import { refuse } from '../endpoint'
-import { table } from '../state'
-
-/** What the scans of one day mean, in their order: 1 arriving, 2 leaving, 3 a plain clock-in. */
-const CLOCK_IN_TYPES: Record<string, string[] | undefined> = { 'morning-walk': ['1', '2'], 'health-talk': ['3'] }
-
-export const activityClockIns = table<{ userId: number, activity: string, time: number }>()
+import { pageOf } from '../endpoint'
+import { activitiesOf, clockInsOf, codesOfReward, prizeActivitiesOf, rewardsOf, scanCode } from './checkins'
 
 export const activities: Routes = {
-  'POST customer/user/analysisQrCode': ({ user, params }) => {
-    const activity = String(params.code).split('clockIn:')[1]
-    const types = CLOCK_IN_TYPES[activity] ?? refuse('活动不存在或已结束')
-    const today = activityClockIns.filter(row => row.userId === user.id && row.activity === activity && dayjs().isSame(row.time, 'day'))
-    const clockInType = types[today.length] ?? refuse('今天已完成打卡，请勿重复扫码')
-    activityClockIns.push({ userId: user.id, activity, time: Date.now() })
-    return { clockInType }
-  },
+  'POST customer/user/analysisQrCode': ({ user, params }) => ({ clockInType: scanCode(user, String(params.code).split('clockIn:')[1]) }),
+
+  'POST activity/reward/findMyActivityList': ({ user, params }) => pageOf(activitiesOf(user), params),
+  'POST activity/reward/findActivityClockInList': ({ user, params }) => clockInsOf(user, Number(params.activityId)),
+  'GET activity/reward/findActivityRewardsList': ({ user, params }) => rewardsOf(user, Number(params.activityId)),
+  'POST activity/reward/findAllActivityWithCustomizeCodeList': ({ user, params }) => pageOf(prizeActivitiesOf(user), params),
+  'GET activity/reward/findCustomizeCodeListByRewardGoodsId': ({ user, params }) => codesOfReward(user, Number(params.rewardGoodsId)),
 }

@@ -8,7 +8,7 @@ import { personShown } from '../family/family'
 import { diaryEntriesOf } from '../records/diary'
 import { metricOfKind, recordsOf } from '../records/records'
 
-function clockInTimes(person: Person, dataType: number, from: number, to: number) {
+export function clockInTimes(person: Person, dataType: number, from: number, to: number) {
   if (isRecordKind(dataType))
     return recordsOf(person, metricOfKind[dataType], from, to).map(({ time }) => time)
   if (dataType === RecordType.Diet)

@@ -1,6 +1,7 @@
 import type { Person } from '../data/people'
 import type { SignInDay } from '@/domain/points/tasks'
 import dayjs from 'dayjs'
+import { pastCheckinPoints } from '../activities/campaigns'
 import { DAUGHTER, FATHER, MOTHER, REGISTERED_DAYS_AGO, UNCLE } from '../data/cast'
 import { nextId, table } from '../state'
 
@@ -38,8 +39,8 @@ const monthsOfWear = (months: number) => Array.from({ length: months }, (_, mont
 const seriesUpToYesterday = (days: number) => Array.from({ length: days }, (_, day): Past => [days - day, SIGN_IN, signInPoints(day + 1)])
 
 const PAST: Record<number, Past[]> = {
-  [FATHER]: [registrationOf(FATHER), [415, invitationOf('林秀英'), 200], [260, invitationOf('陈晓雯'), 200], [12, invitationOf('陈建华'), 200], [45, EXCHANGE, -1500], ...monthsOfWear(12), ...seriesUpToYesterday(4)],
-  [MOTHER]: [registrationOf(MOTHER), [20, EXCHANGE, -800], ...monthsOfWear(10), ...seriesUpToYesterday(6)],
+  [FATHER]: [registrationOf(FATHER), [415, invitationOf('林秀英'), 200], [260, invitationOf('陈晓雯'), 200], [12, invitationOf('陈建华'), 200], [45, EXCHANGE, -1500], ...monthsOfWear(12), ...seriesUpToYesterday(4), ...pastCheckinPoints(FATHER)],
+  [MOTHER]: [registrationOf(MOTHER), [20, EXCHANGE, -800], ...monthsOfWear(10), ...seriesUpToYesterday(6), ...pastCheckinPoints(MOTHER)],
   [DAUGHTER]: [registrationOf(DAUGHTER), [250, PROFILE, 50], [90, SCREENING, 500], ...seriesUpToYesterday(2)],
   [UNCLE]: [registrationOf(UNCLE)],
 }

@@ -11,7 +11,7 @@ const MEASURED_BY_HAND = ['hr', 'so', 'temp']
 const MODELS_WITH_ECG = ['X3', 'X5', 'ET620']
 
 const TIPS = ['睡觉时也戴着手表，才能记录完整的睡眠', '手表戴在腕骨上方一指处，测得更准', '每天打开一次应用，手表数据会自动同步']
-const RANK_RULES = '每完成一项健康打卡记 1 分，同一项目每天只记一次。榜单按累计得分排名，得分相同时先达成者在前。'
+const RANK_RULES = '每完成一项健康打卡记 1 分，同一项目每天只记一次。月冠榜按近30日内有打卡之日的平均分排名，恒星榜按近30日的有效打卡天数排名。'
 
 const itemsOf = (names: Record<string, string>) => Object.entries(names).map(([type, name]) => ({ type, name }))
 

@@ -4,6 +4,7 @@ import type { HistoryDictionary } from '@/domain/account/medicalHistory'
 import type { OrganizationInfo } from '@/domain/account/organization'
 import type { AreaNode } from '@/domain/account/region'
 import type { ProfileUpdate, UserConfigAndLimit, UserSettings } from '@/domain/account/user'
+import type { RankingAnswer, RankType } from '@/domain/activities/clockInRanking'
 import type { HealthRankBoard } from '@/domain/activities/ranks'
 import type { TrackEvent } from '@/domain/activities/tracking'
 import type { ChiefExpert, ScienceArticle, ScienceClassify } from '@/domain/articles/science'
@@ -331,7 +332,7 @@ export const main = {
   getGoodsCategory: post<GoodsCategory[], { appId?: string, assortId: number }>('classify/list'),
   rankingRemind: post('clockrankrule/incentiveRemind'),
   findRankSetting: post<RankSetting | null>('clockranksetting/findRankSetting'),
-  getRankingList: post('clockranscore/ranking'),
+  getRankingList: post<RankingAnswer | null, { type: RankType }>('clockranscore/ranking'),
   getDynamicGlucomeReport: get<DynamicGlucoseReport[] | null, { id: number }>(({ id }) => encoded`cmg/getReprt/${id}`),
   getDynamicGlucomeAuthorStatu: get<{ status: number, uniqueId?: string } | null, { id: number }>(({ id }) => encoded`cmg/getStatus/${id}`),
   getScienceClassify: post<ScienceClassify[], { appId: string }>('coupe/classify/coupeClassifyList'),
