@@ -1,6 +1,7 @@
 import type { MedicalHistory } from '@/domain/account/medicalHistory'
 import type { ElderlyCareDevice } from '@/domain/care/sensors'
 import type { AddressChoice } from '@/domain/safety/places'
+import type { ShopAddress } from '@/domain/shop/address'
 import type { WatchConnectRequest } from '@/domain/watch/connectState'
 import type { Lite4GHeartRateWarning } from '@/domain/watch/lite4G'
 import type { WeekDayItem } from '@/domain/watch/timesOfDay'
@@ -39,6 +40,9 @@ export interface AppEvents {
   'updateSelectWeek': WeekDayItem[]
   /** One of a 4G watch's heart-rate alarms was changed on its page. */
   'update-hr': Lite4GHeartRateWarning
+  /** The user has chosen where an order goes; his addresses have changed. */
+  'chooseAddress': ShopAddress
+  'refres-address': ''
   /** A question for the permission guide that a page has mounted. */
   'VARN_PERMISSION_GUIDE': PermissionGuideRequest
 

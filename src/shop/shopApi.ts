@@ -10,10 +10,10 @@ import { createEndpoints, encoded } from '@/api/endpoints'
 
 const { get, post } = createEndpoints({ missingParams: {} })
 
-interface AddressKey { addrId: number, userId: number }
+interface AddressKey { addrId: number, userId?: number }
 
 export interface MallOrderQuery {
-  userId: number
+  userId?: number
   pageNum: number
   pageSize: number
   prodName: string
@@ -24,7 +24,7 @@ export interface MallOrderQuery {
 export interface GoodsReview {
   prodId: number
   orderItemId: number
-  userId: number
+  userId?: number
   content: string
   describeScore: number
   serviceScore: number
@@ -44,7 +44,7 @@ export interface ReturnParcel {
 
 /** What the shop's pages ask of the back end. */
 export const shopApi = {
-  getAddressList: post<ShopAddress[], { userId: number }>('address/list'),
+  getAddressList: post<ShopAddress[], { userId?: number }>('address/list'),
   addAddressInfo: post<void, ShopAddress>('address/addAddr'),
   updateAddress: post<void, ShopAddress>('address/updateAddr'),
   deleteAddress: post<void, AddressKey>('address/deleteAddr'),
@@ -59,7 +59,7 @@ export const shopApi = {
   saveCartAllChoose: post<void, { checked: number }>('shopCart/selectAll'),
 
   /** 1: the user has no unused code of these goods. */
-  checkeVirtuallyGoods: post<number, { userId: number, orderType: number, orderItems: { prodId: number }[] }>('shopOrder/checkVirtuallyOrder'),
+  checkeVirtuallyGoods: post<number, { userId?: number, orderType: number, orderItems: { prodId: number }[] }>('shopOrder/checkVirtuallyOrder'),
   buyForIntegralGoods: post<void, PointsOrder>('shopOrder/integralOrder'),
   newPayShopGoods: post<PayOrderResult, MallPayRequest>('shopOrder/payMallOrder'),
 

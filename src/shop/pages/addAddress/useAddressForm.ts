@@ -1,0 +1,88 @@
+import type { AreaNode } from '@/domain/account/region'
+import type { ShopAddress } from '@/domain/shop/address'
+import { onLoad } from '@dcloudio/uni-app'
+import { computed, ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { emitAppEvent } from '@/events'
+import { useLoaded } from '@/hooks/useLoaded'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { shopApi } from '@/shop/shopApi'
+import { isMobilePhone } from '@/utils/form'
+import { leavePage } from '@/utils/leavePage'
+import { readJsonQuery, readQuery } from '@/utils/route'
+import { storage } from '@/utils/storage'
+import { toast } from '@/utils/toast'
+
+const LEVELS = ['province', 'city', 'area'] as const
+
+function formOf(address?: ShopAddress) {
+  const { addrId, receiver = '', mobile = '', addr = '', commonAddr, province = '', city = '', area = '', provinceId, cityId, areaId } = address ?? {}
+  return { addrId, receiver, mobile, addr, isDefault: commonAddr === 1, province, city, area, provinceId, cityId, areaId }
+}
+
+type AddressForm = ReturnType<typeof formOf>
+
+const regionTextOf = (form: AddressForm) => LEVELS.map(level => form[level]).join('')
+
+function addressProblem(form: AddressForm) {
+  if (!form.receiver)
+    return '请输入收货人'
+  if (!form.mobile)
+    return '请输入手机号码'
+  if (!isMobilePhone(form.mobile))
+    return '请输入正确的手机号码'
+  if (!regionTextOf(form))
+    return '请选择所在地区'
+  return form.addr ? '' : '请输入详细地址，如小区楼栋/乡村名称'
+}
+
+export function useAddressForm() {
+  const form = ref(formOf())
+  const isPickingRegion = ref(false)
+  const regions = useLoaded(() => ApiModel.main.getAreaCode(), [])
+
+  onLoad((query) => {
+    const address = readJsonQuery<ShopAddress>(readQuery(query).bean)
+    if (address) {
+      form.value = formOf(address)
+      uni.setNavigationBarTitle({ title: '修改收货地址' })
+    }
+    regions.load()
+  })
+
+  async function openRegions() {
+    if (regions.status.value === 'failed')
+      await regions.load()
+    isPickingRegion.value = regions.status.value !== 'failed'
+  }
+
+  function setRegion(path: AreaNode[]) {
+    for (const [index, level] of LEVELS.entries()) {
+      form.value[level] = path[index]?.areaName ?? ''
+      form.value[`${level}Id`] = path[index]?.areaId
+    }
+  }
+
+  const { trigger: save } = useSubmitGuard(async ({ lock, unlock }) => {
+    const problem = addressProblem(form.value)
+    if (problem)
+      return toast(problem)
+    const { addrId, isDefault, ...fields } = form.value
+    const address = { ...fields, userId: storage.get('userId'), commonAddr: isDefault ? 1 : 0 } as ShopAddress
+
+    lock()
+    try {
+      await (addrId ? shopApi.updateAddress({ ...address, addrId }) : shopApi.addAddressInfo(address))
+    }
+    catch (failure) {
+      // The user has read why. What he typed stays.
+      unlock()
+      throw failure
+    }
+    toast(addrId ? '修改成功' : '添加成功', { icon: 'success' })
+    emitAppEvent('refres-address', '')
+    leavePage()
+  })
+
+  return { form, regionText: computed(() => regionTextOf(form.value)), regionTree: regions.data, isPickingRegion, openRegions, setRegion, save }
+}
