@@ -2,6 +2,7 @@ import type { MedicalHistory } from '@/domain/account/medicalHistory'
 import type { ElderlyCareDevice } from '@/domain/care/sensors'
 import type { AddressChoice } from '@/domain/safety/places'
 import type { ShopAddress } from '@/domain/shop/address'
+import type { TongueOrder } from '@/domain/tongue/order'
 import type { WatchConnectRequest } from '@/domain/watch/connectState'
 import type { Lite4GHeartRateWarning } from '@/domain/watch/lite4G'
 import type { WeekDayItem } from '@/domain/watch/timesOfDay'
@@ -81,6 +82,38 @@ export interface AppEvents {
 
   /** The middle of a safe area was chosen among the places of the search. */
   'changeAddress': AddressChoice
+
+  // Codes and service orders
+  /** A code was exchanged for a tongue diagnosis: the first for the product page, the second for the lists of codes. */
+  'refresh-mine-rights-records': void
+  'refresh-tongueList': ''
+  /** A service that an order of the shop leads to has moved on. */
+  'refresh-shop-order-detail': ''
+  /** The consultation card was activated: an open order, and the list under it, make way for the service. */
+  'closeDetail': ''
+  'closeList': ''
+  /** The sign-project page shows this tab. */
+  'switchSignTab': { tabName: string, isShowToast: boolean }
+
+  // Tongue diagnosis
+  /** An order has moved on. */
+  'refreshTongueList': ''
+  /** The photos or the answers are on their way, so the base information has no more to do. */
+  'tongue-submitted': void
+  /** The camera page hands back both photos, or a single one: 1 is from above, 2 the underside. */
+  'updateImg': { upImg: string, downImg: string }
+  'shootingDirection': { upImg: string, shootingDirection: 1 } | { downImg: string, shootingDirection: 2 }
+  /** The report that was chosen to compare with. */
+  'addReport': TongueOrder
+
+  // Cancer screening: the first of each pair is for the open report, the second for the list under it.
+  'updateCancerList': void
+  'deleteAnswerReport': ''
+  'deleteAnswerReportRecord': ''
+  'deleteChecked': void
+  'deleteCheckedRecord': void
+  /** A blood collection was booked. */
+  'refreshBloodCollection': 'refreshBloodCollection'
 
   // Family applications were accepted (the first three) or refused.
   'refresh-family-health': ''

@@ -1,5 +1,5 @@
 import type * as Real from '@/platform/scanner'
-import { SERIAL_NUMBERS } from '../server/data/cast'
+import { PRINTED_CODES, SERIAL_NUMBERS } from '../server/data/cast'
 import { offerControls, phoneState, systemFailure } from './controls'
 import { askUser } from './permissions'
 
@@ -17,6 +17,8 @@ export const demoCodes = {
   fathersMeter: { label: '陈建国的血压计', text: SERIAL_NUMBERS.fathers },
   strangersMeter: { label: '他人绑定的血糖仪', text: SERIAL_NUMBERS.strangers },
   mattress: { label: '智能床垫的二维码', text: `IMEI:867530042650652,SN:${SERIAL_NUMBERS.mattress}` },
+  tongueCode: { label: '一张舌诊兑换卡', text: PRINTED_CODES.tongue },
+  screeningCode: { label: '一张防癌预警兑换卡', text: PRINTED_CODES.screening },
   nonsense: { label: '一个无关的二维码', text: '今天天气真好' },
 }
 

@@ -34,6 +34,9 @@ export const FATHERS_SCALE = { name: 'VE-Vadiz', mac: 'E4:15:F6:70:2C:8D' }
 /** Of the meters whose codes can be scanned. */
 export const SERIAL_NUMBERS = { free: 'G2605220417', mattress: 'M2605300652', butlers: 'B2601150933', strangers: 'G2603080275', fathers: 'B2504120158' }
 
+/** On cards that no one has used yet. */
+export const PRINTED_CODES = { tongue: 'SHEZHEN26ABC', screening: 'FANGAI26XYZ8' }
+
 export const watchNameOf = ({ model, mac }: WatchLabel) => `${model}-${mac.slice(-5).replace(':', '')}`
 
 /** The fields of a profile that has this watch bound. */

@@ -1,7 +1,6 @@
 import type { Person } from '../data/people'
-import { DAUGHTER, FATHER, MOTHER } from '../data/people'
+import { FATHER, MOTHER } from '../data/people'
 import { pointsEarnedBy } from '../points/points'
-import { table } from '../state'
 
 /** `type` is what reaches a level: 2 points earned, 3 yuan spent, 1 a signed service. */
 export const levels = [
@@ -29,15 +28,3 @@ export function reachedBy(person: Person, type: number) {
 export function levelOf(person: Person) {
   return levels.filter(level => reachedBy(person, level.type) >= level.conditionValue).at(-1)!
 }
-
-/** The codes for services that each person holds, by kind. */
-export const serviceRights = table(() => [
-  { userId: FATHER, codeType: 3, unUse: 2, total: 3 },
-  { userId: FATHER, codeType: 7, unUse: 1, total: 2 },
-  { userId: FATHER, codeType: 5, unUse: 1, total: 1 },
-  { userId: FATHER, codeType: 6, unUse: 1, total: 1 },
-  { userId: FATHER, codeType: 1, unUse: 1, total: 2 },
-  { userId: MOTHER, codeType: 3, unUse: 3, total: 4 },
-  { userId: MOTHER, codeType: 2, unUse: 1, total: 2 },
-  { userId: DAUGHTER, codeType: 3, unUse: 1, total: 1 },
-])

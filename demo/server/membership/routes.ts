@@ -1,6 +1,8 @@
 import type { Routes } from '../endpoint'
 import type { RightsSummary, UserLevelInfo } from '@/domain/membership/membership'
-import { levelOf, levels, reachedBy, serviceRights } from './membership'
+import { pageOf } from '../endpoint'
+import { codesOf, rightsOf } from './codes'
+import { levelOf, levels, reachedBy } from './membership'
 
 export const membership: Routes = {
   'GET customer/user/getUserLevelInfo': ({ user }): UserLevelInfo => {
@@ -22,8 +24,6 @@ export const membership: Routes = {
     }
   },
 
-  'GET customer/sign/service/userServiceCode': ({ user }): RightsSummary => {
-    const serviceProd = serviceRights.filter(row => row.userId === user.id)
-    return { count: serviceProd.reduce((sum, row) => sum + row.unUse, 0), serviceProd, otherProd: [] }
-  },
+  'GET customer/sign/service/userServiceCode': ({ user }): RightsSummary => rightsOf(user),
+  'POST customer/sign/service/userServiceCodeList': ({ user, params }) => pageOf(codesOf(user, Number(params.codeType)).map(({ userId, codeType, ...code }) => code), params),
 }

@@ -12,6 +12,8 @@ export interface Purchase {
   price: number
   /** Delivers the goods. Runs once, when the wallet reports the payment. */
   onPaid?: (order: Order) => void
+  /** The code that was exchanged for the goods. A card's delivery puts the card's password here. */
+  exchangeCode?: string
 }
 
 /** What all purchases have in common. Each kind keeps the rest in a table of its own, under `orderNo`. */
@@ -45,15 +47,27 @@ function walletParameters({ orderNo, channelName }: Order): Omit<PayOrderResult,
   return { wxmodel: { appId: 'wx-demo', noncestr: 'demo-nonce', packageName, partnerid: 'demo-merchant', prepayId: orderNo, timestamp: String(dayjs().unix()), sign: 'demo-sign' } }
 }
 
+function addOrder(user: Person, channelName: PayChannel, purchase: Purchase, payTime: string | null): Order {
+  const id = nextId(orders)
+  const order = { ...purchase, id, orderNo: `KV${dayjs().format('YYYYMMDD')}${String(id).padStart(6, '0')}`, userId: user.id, channelName, createTime: now(), payTime }
+  orders.push(order)
+  return order
+}
+
+/** An order that no wallet has to pay: a free trial, or goods for a code or for points. It is delivered at once. */
+export function placePaidOrder(user: Person, channelName: 'EXPERIENCE' | 'EXCHANGE_CODE' | 'INTEGRAL', purchase: Purchase) {
+  const order = addOrder(user, channelName, purchase, now())
+  order.onPaid?.(order)
+  return order
+}
+
 /** Creates an unpaid order for a wallet, and returns what an order service answers. */
 export function placeOrder(user: Person, { channelName, openId }: Partial<ChosenChannel>, purchase: Purchase): PayOrderResult {
   if (channelName !== 'WEIXIN_APP' && channelName !== 'WEIXIN_XCX' && channelName !== 'ALIPAY_APP')
     refuse('不支持的支付方式')
   if (channelName === 'WEIXIN_XCX' && !openId)
     refuse('缺少微信用户标识')
-  const id = nextId(orders)
-  const order = { ...purchase, id, orderNo: `KV${dayjs().format('YYYYMMDD')}${String(id).padStart(6, '0')}`, userId: user.id, channelName, createTime: now(), payTime: null }
-  orders.push(order)
+  const order = addOrder(user, channelName, purchase, null)
   return { orderNo: order.orderNo, ...walletParameters(order) }
 }
 

@@ -27,7 +27,9 @@ import type { BoundMeter, MeterKind, SnDeviceInfo } from '@/domain/devices/meter
 import type { FamilyMember } from '@/domain/family/family'
 import type { AppMenuGroup, HomeBanner, InvitePopupInfo } from '@/domain/home/home'
 import type { Steward } from '@/domain/membership/butler'
+import type { ServiceCode } from '@/domain/membership/codes'
 import type { RightsSummary, UserLevelInfo } from '@/domain/membership/membership'
+import type { CardActivation, ConsultationCardGoods, HealthServiceCard, ServiceProtocolItem } from '@/domain/membership/serviceCards'
 import type { OpeningMessage, ShopService } from '@/domain/messages/staffChat'
 import type { ReadMark, SystemMessage, SystemMessageQuery } from '@/domain/messages/systemMessages'
 import type { ChosenChannel, PayOrderResult, PayTypeItem } from '@/domain/pay/payment'
@@ -46,10 +48,13 @@ import type { ReportQuery } from '@/domain/reports/reportPeriods'
 import type { AlarmQuery, AreaConfig, GuardActivationInfo, GuardedMember, WarningRecord, WatchLastLocation } from '@/domain/safety/guarding'
 import type { BodyPhotoType, BodyPhotoUpload, BodyShapePhoto, LatestWeightDetail } from '@/domain/scale/latestWeight'
 import type { WeightTrendAnswer, WeightTrendQuery } from '@/domain/scale/weightTrend'
+import type { BloodCollectionBooking, LabSheetUpload, TumorGoods, TumorOrder } from '@/domain/screening/order'
+import type { CancerQuestionnaire, QuestionnaireAnswers, StoredAnswers } from '@/domain/screening/questionnaire'
 import type { SignService } from '@/domain/services/signService'
 import type { GoodsCategory, GoodsListItem, GoodsQuery } from '@/domain/shop/goods'
 import type { ManualSleepEntry, SleepNowAnswer } from '@/domain/sleep/nightFigures'
 import type { SleepPeriodSummary } from '@/domain/sleep/sleepAnswers'
+import type { TongueGoods, TongueInquiryAnswer, TongueOrder, TonguePhotos } from '@/domain/tongue/order'
 import type { AbnormalAnswer, AbnormalQuery } from '@/domain/vitals/abnormalAnswer'
 import type { CalibrationQuery, CalibrationRecord } from '@/domain/vitals/calibration'
 import type { HealthMainInfo, RankSetting } from '@/domain/vitals/healthIndex'
@@ -277,47 +282,47 @@ export const main = {
   getMineMsgList: post<{ systemMessage?: SystemMessage[] | null } | null, SystemMessageQuery>('customer/message'),
   getCustomMsg: get('customer/message/unReadCount'),
   getFuWuxieyi: () => client.get('customer/operation/agreement?type=16'),
-  getDetailForOrderNo: post('customer/order/orderItem'),
+  getDetailForOrderNo: post<{ exchangeCode?: string | null } | null, { orderNo: string }>('customer/order/orderItem'),
   getServiceOrderList: post('customer/order/orderPageList'),
   getprofessionalList: post('customer/programme/list'),
   getexecuteDataTrendList: post('customer/programme/professional/executeDataTrend'),
   getprofessionalDetail: get('customer/programme/professional/professionalDetail'),
   getProfessionalList: post('customer/programme/professional/professionalList'),
   getDiseaseWarningData: post<DiseaseWarningData | null, { id: number }>('customer/question/diseaseTwo'),
-  getQuestionAnswerDetail: get('customer/questionnaire/answerDetail'),
-  getAnswerDetail: get('customer/questionnaire/list'),
-  saveAnswerResult: post('customer/questionnaire/saveAnswerResult'),
+  getQuestionAnswerDetail: get<StoredAnswers | null, { answerId: number | string }>('customer/questionnaire/answerDetail'),
+  getAnswerDetail: get<CancerQuestionnaire[] | null, { sex: number }>('customer/questionnaire/list'),
+  saveAnswerResult: post<unknown, QuestionnaireAnswers>('customer/questionnaire/saveAnswerResult'),
   deleteMsg: get<unknown, { id: number }>('customer/remove'),
   addSignShareCount: get('customer/sign/service/getSignShareCount'),
   getSignServiceList: post('customer/sign/service/list'),
   getMineRights: get<RightsSummary>('customer/sign/service/userServiceCode'),
   getSignServiceRecommendList: post<SignService[] | null, { userId?: number }>('customer/sign/service/pushList'),
-  getMineRightsRecords: post('customer/sign/service/userServiceCodeList'),
+  getMineRightsRecords: post<Paged<ServiceCode>, { codeType: number, pageNum: number, pageSize: number }>('customer/sign/service/userServiceCodeList'),
   signInSave: get('customer/signIn/save'),
   smsSettingList: get('customer/smsInform/list'),
   smsSetting: postForm('customer/smsInform/setting'),
   smsSettingWithImg: (formData: object, filePath: string) => client.upload('customer/smsInform/setting', { filePath, formData }),
   getSurveysDetail: get<SurveyDetail | null, { userId?: number, surveyId: number }>('customer/surveys/detail'),
   getHomeCountReport: get('customer/testRecords/countReport'),
-  createTongueFreeOrder: () => client.get('customer/tongue/order/createFreeOrder'),
-  getTongueOrderInfo: postWithOptions('customer/tongue/order/findOrderInfo'),
-  getUserTongueExpCount: () => client.get('customer/tongue/order/getTongueExpCount'),
-  getTongueGoodsInfo: post('customer/tongue/order/getTongueGoods'),
-  getTongueHasNoFinishOrder: post('customer/tongue/order/hasNoFinishOrder'),
-  getTongueOrderList: post('customer/tongue/order/orderList'),
-  submitTongueInquiry: post('customer/tongue/order/tongueInquiry'),
-  updateTongueInfo: post('customer/tongue/order/updateOrder'),
-  deleteAiCancerImg: get('customer/tumor/order/deleteAllImages'),
-  deleteCancerQuestionAnswer: get('customer/tumor/order/deleteAnswer'),
-  deleteAiImgIds: get('customer/tumor/order/deleteImage'),
-  getTrimethylateGoodsOne: post('customer/tumor/order/getOneCardSolutionGoodsOne'),
-  getPayGoods: post('customer/tumor/order/getTumorGoods'),
-  isCanReservation: get('customer/tumor/order/isCanReservation'),
-  getEstimateRecord: post('customer/tumor/order/orderList'),
-  bloodCollectionList: post('customer/tumor/order/reservationList'),
-  saveBloodCollection: post('customer/tumor/order/saveReservationInfo'),
-  uploadChecked: post('customer/tumor/order/uploadImages'),
-  uploadSign: post('customer/tumor/order/uploadSignature'),
+  createTongueFreeOrder: () => client.get<{ orderNo: string }>('customer/tongue/order/createFreeOrder'),
+  getTongueOrderInfo: postWithOptions<TongueOrder | null, { orderNo: string }>('customer/tongue/order/findOrderInfo'),
+  getUserTongueExpCount: () => client.get<number | null>('customer/tongue/order/getTongueExpCount'),
+  getTongueGoodsInfo: post<TongueGoods | null, { appId: string }>('customer/tongue/order/getTongueGoods'),
+  getTongueHasNoFinishOrder: post<boolean, undefined>('customer/tongue/order/hasNoFinishOrder'),
+  getTongueOrderList: post<TongueOrder[] | null, { pageNum: number, pageSize: number, status?: number }>('customer/tongue/order/orderList'),
+  submitTongueInquiry: post<unknown, { outId: string, inquiryAnswers: TongueInquiryAnswer[] }>('customer/tongue/order/tongueInquiry'),
+  updateTongueInfo: post<unknown, TonguePhotos>('customer/tongue/order/updateOrder'),
+  deleteAiCancerImg: get<unknown, { orderNo: string }>('customer/tumor/order/deleteAllImages'),
+  deleteCancerQuestionAnswer: get<unknown, { orderNo: string }>('customer/tumor/order/deleteAnswer'),
+  deleteAiImgIds: get<unknown, { imageId: number }>('customer/tumor/order/deleteImage'),
+  getTrimethylateGoodsOne: post<ConsultationCardGoods | null, object>('customer/tumor/order/getOneCardSolutionGoodsOne'),
+  getPayGoods: post<TumorGoods | null, undefined>('customer/tumor/order/getTumorGoods'),
+  isCanReservation: get<number | null, undefined>('customer/tumor/order/isCanReservation'),
+  getEstimateRecord: post<TumorOrder[] | null, object>('customer/tumor/order/orderList'),
+  bloodCollectionList: post<Paged<BloodCollectionBooking>, { pageNum: number, pageSize: number }>('customer/tumor/order/reservationList'),
+  saveBloodCollection: post<unknown, Pick<BloodCollectionBooking, 'realName' | 'phone' | 'sex'>>('customer/tumor/order/saveReservationInfo'),
+  uploadChecked: post<unknown, LabSheetUpload>('customer/tumor/order/uploadImages'),
+  uploadSign: post<unknown, { orderNo: string, signatureUrl: string }>('customer/tumor/order/uploadSignature'),
   readMsg: post<unknown, ReadMark>('customer/updateStatus'),
   getWeightPlanIndex: post('customer/weight/index'),
 
@@ -338,10 +343,10 @@ export const main = {
   getScienceClassify: post<ScienceClassify[], { appId: string }>('coupe/classify/coupeClassifyList'),
   checkTrimethylateService: post('dhh/checkService'),
   getTrimethylateRecords: post('dhh/findOneCardSolutionOrderPage'),
-  getNoUseTrimethylateCode: post('dhh/getNotUseCode'),
-  checkTrimethylateGoodsStock: post('dhh/getOneCardSolutionCode'),
+  getNoUseTrimethylateCode: post<unknown, { userId: number }>('dhh/getNotUseCode'),
+  checkTrimethylateGoodsStock: post<number | null, object>('dhh/getOneCardSolutionCode'),
   getTrimethylateService: post<{ url: string } | null>('dhh/getService'),
-  activeTrimethylateGoods: post('dhh/memberActivation'),
+  activeTrimethylateGoods: post<boolean | null, CardActivation>('dhh/memberActivation'),
   watchSleepData: post('internaltest/watchSleepData'),
   screen4GLightSetting: get('lite/lite4G/lightSetting'),
   wearManagerList: get('lite/lite4G/list'),
@@ -357,11 +362,11 @@ export const main = {
   msgAutoSend: post<unknown, OpeningMessage>('msg/send'),
   getServiceGoodsPayType: get<PayTypeItem[] | null, { type: number }>('pay/getServiceGoodsPayWayList'),
   payForAiCancer: post<PayOrderResult, ChosenChannel & { goodsId: number, exchangeCode?: string }>('pay/payAiTumorOrder'),
-  payFunctionOrder: post('pay/payFunctionOrder'),
-  payTongueOrder: post('pay/payTongueOrder'),
+  payFunctionOrder: post<PayOrderResult, ChosenChannel & { goodsId: number, subject: number | string }>('pay/payFunctionOrder'),
+  payTongueOrder: post<PayOrderResult, ChosenChannel & { goodsId: number, exchangeCode?: string }>('pay/payTongueOrder'),
   getShopGoodsList: post<Paged<GoodsListItem>, GoodsQuery>('prod/page'),
   getMajordomQiweiKefuUrl: get('qywx/application/getWeixinUrl'),
-  getVideoDoctorProtocol: post('reportpreset/getReportPreset'),
+  getVideoDoctorProtocol: post<ServiceProtocolItem[] | null, { pid: number }>('reportpreset/getReportPreset'),
   getShopChat: post<ShopService | null>('shop/list'),
   getShopCartNum: get<number>('shopCart/prodCount'),
   uploadEcgImg: (data: object, uploadImg: string) => uploadImageFile<string[]>({ url: 'upload/UploadFileMultiple', data, uploadImg }),
@@ -371,7 +376,7 @@ export const main = {
   getMotionTrailRecord: post('user/motion/getUserTrajectoryRecode'),
   orderHealthServiceCard: post('user/universalservicecard/createOrder'),
   getUserHealthCard: post('user/universalservicecard/getServiceCard'),
-  getHealthServiceCardInfo: post('user/universalservicecard/getServiceCardGoods'),
+  getHealthServiceCardInfo: post<HealthServiceCard | null, object>('user/universalservicecard/getServiceCardGoods'),
   getHealthManagerList: post<HealthManageItem[], { id?: number | string }>('v2/user/healthdata/healthdatamanage/getUserDateToday'),
   getTcmDetail: post<AcupointDetail | null, { id: string }>('v2/user/healthmanage/report/acupointDetail'),
   getFoodDetail: post<FoodDetail | null, { id?: string }>('v2/user/healthmanage/report/foodDetail'),
