@@ -15,6 +15,8 @@ export interface AppEvents {
   /** The user's feature switches were stored anew. After a sign-in that is later than "bindResult". */
   'userConfigStored': void
   'loadGetUnreadMessageCount': void
+  /** The list of system messages reloads. */
+  'refresh-msg-sys-list': '' | void
   /** The mine tab reloads the user's settings, or his points. */
   'updateInfo-mine': 'updateInfo-mine' | '' | void
   'refresh-integral-mine': '' | void

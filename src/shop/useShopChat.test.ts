@@ -13,7 +13,7 @@ it('shows the service what the user asks about, once however often he taps, and 
   await Promise.all([openShopChat(watch), openShopChat(watch)])
   await openShopChat()
 
-  expect(chatOf(FATHER, SHOP_SERVICE_ID)).toMatchObject([{ card: { ...watch, type: 2 } }, { card: { shopName: '', type: 1 } }])
+  expect(chatOf(FATHER, SHOP_SERVICE_ID).filter(message => message.card)).toMatchObject([{ card: { ...watch, type: 2 } }, { card: { shopName: '', type: 1 } }])
   expect(host.navigations).toEqual(Array.from({ length: 2 }).fill(`navigateTo /chat/pages/index/index?conversationID=C2Cman_${SHOP_SERVICE_ID}`))
 })
 

@@ -5,6 +5,7 @@ import { experts } from '../articles/science/experts'
 import { permissionList, privacyPolicy, signatureAgreement, userAgreement } from './agreements'
 import { bluetoothTips } from './bluetoothTips'
 import { bodyPartnerPage } from './bodyPartner'
+import { chat } from './chat'
 import { expertPoster } from './expertPoster'
 import { fileChooser } from './fileChooser'
 import { authorisationPage, authorisedPage } from './glucoseVendor'
@@ -49,6 +50,7 @@ export const hosted = new Hono()
   .get('/mobile/shareApi/authorizate/android', c => show(c, authorisedPage(c.req.query('uniqueId'))))
   .get('/h5/pages/compareWeight/index', c => show(c, weightComparisonPage(c.req.query())))
   .get('/h5/pages/weightReport/index', c => show(c, bodyIndexPage(c.req.query())))
+  .route('/h5/pages/chat-im/TUIKit', chat)
   .get('/h5/experts/:file', (c) => {
     const expert = experts.find(({ id }) => c.req.param('file') === `${id}.svg`)
     return expert ? c.body(expertPoster(expert), 200, { 'content-type': 'image/svg+xml; charset=utf-8' }) : show(c, undefined)

@@ -24,3 +24,5 @@ export const menuEntries: Entry[] = [
   { key: 'signRecord', label: '报名记录', icon: 'i-tabler-list-check', path: '/info/pages/signRecord/index' },
   { key: 'setting', label: '设置', icon: 'i-tabler-settings', path: '/package-mine/pages/setting/index' },
 ]
+
+export const messageEntry: Entry = { key: 'messages', label: '系统消息', icon: 'i-tabler-bell', path: '/chat/pages/systemMsg/systemMsg' }

@@ -1,0 +1,42 @@
+import type { SystemMessage } from '@/domain/messages/systemMessages'
+import { onLoad } from '@dcloudio/uni-app'
+import { ApiModel } from '@/api/model'
+import { useSystemMessages } from '@/chat/useSystemMessages'
+import { useAppEvent } from '@/hooks/useAppEvent'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { openPage } from '@/utils/route'
+import { toast } from '@/utils/toast'
+
+export function useMessageList() {
+  const { drop, ...list } = useSystemMessages()
+  onLoad(list.reload)
+  useAppEvent('refresh-msg-sys-list', list.reload)
+
+  const { trigger: open } = useSubmitGuard(async ({ lock, unlock }, message: SystemMessage) => {
+    if (!message.notifyStatus) {
+      lock()
+      await ApiModel.main.readMsg({ id: message.id, notifyId: message.notifyId, notifyStatus: 1, notifyHandStatus: 2 })
+        .then(() => message.notifyStatus = 1, failure => console.warn('标记消息为已读失败:', failure))
+      unlock()
+    }
+    openPage('/chat/pages/systemMsgDetail/systemMsgDetail', { bean: message })
+  })
+
+  const { trigger: remove } = useSubmitGuard(async ({ lock, unlock }, { id }: SystemMessage) => {
+    lock()
+    try {
+      await ApiModel.main.deleteMsg({ id })
+    }
+    catch (failure) {
+      console.warn('删除消息失败:', failure)
+      return toast('删除失败', { icon: 'error' })
+    }
+    finally {
+      unlock()
+    }
+    toast('删除成功', { icon: 'success' })
+    await drop([id])
+  })
+
+  return { ...list, open, remove, manage: () => openPage('/chat/pages/systemMsgManager/systemMsgManager') }
+}
