@@ -4,6 +4,7 @@ import { onLoad, onShow } from '@dcloudio/uni-app'
 import { computed, ref, shallowRef } from 'vue'
 import { GOODS_TYPE } from '@/domain/pay/payment'
 import { MONEY_SHOP, POINTS_SHOP } from '@/domain/shop/goods'
+import { formatCents } from '@/domain/shop/money'
 import { amountToPay, costsOnlyPoints, isVirtual, payRequestOf, pointsOrderOf, readPurchase } from '@/domain/shop/purchase'
 import { usePayment } from '@/features/pay/usePayment'
 import { usePointsBalance } from '@/features/points/usePointsBalance'
@@ -60,7 +61,7 @@ export function useConfirmOrder() {
   }
 
   // The sheet shows `total`, so there it is what the wallet will ask for: of points and freight only the freight.
-  const pay = (ordered: Purchase) => paySheet.value?.open({ ...payRequestOf(ordered, buyer()), total: amountToPay(ordered) })
+  const pay = (ordered: Purchase) => paySheet.value?.open({ ...payRequestOf(ordered, buyer()), total: formatCents(amountToPay(ordered)) })
   const placeOrder = (request: ReturnType<typeof payRequestOf>) => shopApi.newPayShopGoods({ ...request, total: request.actualTotal })
   function onPaid() {
     toast('支付成功', { icon: 'success' })
