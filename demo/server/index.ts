@@ -4,6 +4,7 @@ import { Hono } from 'hono'
 import { getCookie } from 'hono/cookie'
 import { getPath } from 'hono/utils/url'
 import { releases } from './account/releases'
+import { paperFiles } from './archive/papers'
 import { personOfSession } from './data/people'
 import { Refusal, refuse, WithEnvelopeFields } from './endpoint'
 import { reportFiles } from './files/reportFiles'
@@ -47,6 +48,7 @@ export const server = new Hono({
 server.route('/mobile/static', pictures)
 server.get('/mobile/update/config.json', c => c.json(releases))
 server.route(UPLOADED_FILES_PATH, uploadedFiles)
+server.route('/', paperFiles)
 server.route('/', reportFiles)
 server.route('/', firmwarePackages)
 server.route('/', hosted)

@@ -8,6 +8,7 @@ import { ranks } from './activities/rankRoutes'
 import { activities } from './activities/routes'
 import { marketing } from './activities/trackingRoutes'
 import { aiButler } from './aiButler/routes'
+import { archive } from './archive/routes'
 import { science } from './articles/routes'
 import { careSensors } from './care/sensorRoutes'
 import { careSleepReports } from './care/sleepReportRoutes'
@@ -74,6 +75,7 @@ export const families = [
   activities,
   agreements,
   analyser,
+  archive,
   bodyFatReports,
   bowelClockIn,
   calibration,

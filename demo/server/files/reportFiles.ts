@@ -2,6 +2,7 @@ import type { Person } from '../data/people'
 import { Buffer } from 'node:buffer'
 import { Hono } from 'hono'
 import { html } from 'hono/html'
+import { paperAt } from '../archive/papers'
 import { people } from '../data/people'
 import { reportsOf } from '../devices/meterReports'
 import { pageHtml } from '../hosted/layout'
@@ -24,7 +25,11 @@ export const reportFiles = new Hono()
     return report ? c.body(pdfOf(report), 200, { 'content-type': 'application/pdf' }) : c.body(null, 404)
   })
   .get('/onlinePreview', (c) => {
-    const report = reportAt(Buffer.from(c.req.query('url') ?? '', 'base64').toString())
+    const address = Buffer.from(c.req.query('url') ?? '', 'base64').toString()
+    const uploaded = address.match(/\/mobile\/uploaded\/\d+\.\w+$/)?.[0]
+    if (uploaded)
+      return c.redirect(uploaded)
+    const report = reportAt(address) ?? paperAt(address)
     return report
       ? c.html(pageHtml({ title: report.title, body: report.lines.map(line => html`<p>${line}</p>`).join('') }))
       : c.html(pageHtml({ title: '无法预览', body: '<p>文件不存在或已失效，请返回后重试。</p>' }), 404)

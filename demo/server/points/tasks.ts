@@ -36,6 +36,7 @@ const RULES = {
 }
 
 export const PROFILE_TASK = 2
+export const PLAN_TASK = 42
 export const NOTICES = [24, 25, 26]
 export const SHARES = [28, 29, 30, 31]
 const CLOCK_INS = [46, 47, 48, 49, 50, ...customKinds.map(kind => kind.dataType)]

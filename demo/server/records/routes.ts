@@ -3,6 +3,7 @@ import type { Routes } from '../endpoint'
 import type { NewRecord } from './records'
 import dayjs from 'dayjs'
 import { isRecordKind, RecordOrder, RecordSource } from '@/domain/records/records'
+import { removalFromArchive } from '../archive/archive'
 import { pageOf, refuse } from '../endpoint'
 import { personShown } from '../family/family'
 import { rewardClockIn } from '../points/clockInRewards'
@@ -103,7 +104,7 @@ export const records: Routes = {
 
   'GET customer/healthData/delete': ({ user, params }) => {
     // All are checked before the first one goes.
-    const removals = [...new Set(String(params.ids).split(','))].map(id => diaryEntryShown(user, id)?.remove ?? removalOfReading(user, id))
+    const removals = [...new Set(String(params.ids).split(','))].map(id => removalFromArchive(user, id) ?? diaryEntryShown(user, id)?.remove ?? removalOfReading(user, id))
     removals.forEach(remove => remove())
   },
 

@@ -43,6 +43,12 @@ function latestWeightOf(person: Person): LatestWeightDetail | undefined {
   }
 }
 
+export function removalOfBodyPhoto(user: Person, id: unknown) {
+  const photo = photos.find(photo => photo.id === Number(id)) ?? refuse('该图片不存在')
+  personShown(user, photo.personId)
+  return () => void photos.splice(photos.indexOf(photo), 1)
+}
+
 export const weightCheckIn: Routes = {
   'GET customer/healthData/findLatestWeightDetail': ({ user, params }): LatestWeightDetail | null => {
     const person = personShown(user, params.userId)
@@ -59,11 +65,5 @@ export const weightCheckIn: Routes = {
     const time = dayjs(params.time).valueOf() || refuse('请选择日期')
     for (const { imageUrl } of params.files)
       photos.push({ id: nextId(photos), personId, fileType: params.fileType, time, imageUrl })
-  },
-
-  'GET customer/healthData/deleteFiles': ({ user, params }) => {
-    const photo = photos.find(({ id }) => id === Number(params.ids)) ?? refuse('该图片不存在')
-    personShown(user, photo.personId)
-    photos.splice(photos.indexOf(photo), 1)
   },
 }
