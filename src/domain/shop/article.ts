@@ -1,6 +1,6 @@
 import type { GoodsListItem } from './goods'
 import { MONEY_SHOP, POINTS_PLUS_MONEY } from './goods'
-import { formatCents } from './money'
+import { formatCents, toCents } from './money'
 
 export const ON_SALE = 1
 export const VIRTUAL_GOODS = 2
@@ -93,13 +93,21 @@ interface PricedPieces {
   freight?: number | null
 }
 
+/** The points that some pieces cost. */
+export function pointsToPay({ shopType, integralPayType, price, integral, count }: PricedPieces) {
+  if (shopType === MONEY_SHOP)
+    return 0
+  return integralPayType === POINTS_PLUS_MONEY ? Math.trunc(Number(integral) * count) || 0 : toCents(price * count)
+}
+
 /** The price of some pieces, and the same with the freight. */
-export function goodsPriceTexts({ shopType, integralPayType, price, integral, count, freight }: PricedPieces) {
+export function goodsPriceTexts(pieces: PricedPieces) {
+  const { shopType, integralPayType, price, count, freight } = pieces
   const carriage = Number(freight) || 0
   if (shopType === MONEY_SHOP)
     return { price: `￥${formatCents(price * count)}`, total: `￥${formatCents(price * count + carriage)}` }
   if (integralPayType === POINTS_PLUS_MONEY) {
-    const points = Math.trunc(Number(integral) * count) || 0
+    const points = pointsToPay(pieces)
     return { price: `${points}积分+￥${formatCents(price * count)}`, total: `${points}积分+￥${formatCents(price * count + carriage)}` }
   }
   const points = `${formatCents(price * count)}积分`

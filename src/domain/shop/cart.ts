@@ -1,4 +1,5 @@
 import type { GoodsSku } from './article'
+import { toCents } from './money'
 
 export interface CartItem {
   basketId: number
@@ -33,4 +34,25 @@ export interface CartChange {
   count: number
   basketId?: number
   checked?: number
+}
+
+export const isInStock = ({ sku }: CartItem) => sku.stocks > 0
+
+/** The lines that would be bought now: those ticked that can be had. */
+export const linesToBuy = (lines: CartItem[]) => lines.filter(line => line.checked === 1 && isInStock(line))
+
+const sumOf = (lines: CartItem[], amount: (line: CartItem) => number) => lines.reduce((sum, line) => toCents(sum + amount(line)), 0)
+
+export function cartTotals(lines: CartItem[]) {
+  const bought = linesToBuy(lines)
+  return {
+    pieces: sumOf(bought, line => line.prodCount),
+    lines: bought.length,
+    cash: sumOf(bought, line => line.prodCount * line.price),
+    points: sumOf(bought, line => line.prodCount * (Number(line.rewardsPoints) || 0)),
+    /** What is sold out can't be ticked, and doesn't count. */
+    allTicked: lines.every(line => line.checked === 1 || !isInStock(line)),
+    /** One parcel: the dearest freight, not the sum. */
+    freight: Math.max(0, ...bought.map(line => Number(line.freightAmount) || 0)),
+  }
 }

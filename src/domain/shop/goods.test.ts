@@ -10,5 +10,5 @@ it.each([
   [{ price: 0 }, 30, { priceDesc: '0积分兑换', progress: 0, neddScoreDesc: '可以兑换了' }],
   [{ price: 500 }, undefined, { priceDesc: '500积分兑换', progress: 0, neddScoreDesc: '' }],
 ])('prices %o for a balance of %s', (prices, balance, offer) => {
-  expect(pointsOffer({ prodId: 1, prodName: '', pic: '', ...prices }, balance)).toMatchObject(offer)
+  expect(pointsOffer(prices, balance)).toMatchObject(offer)
 })

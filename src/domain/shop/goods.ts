@@ -62,8 +62,10 @@ export function formatYuan(value: unknown) {
   return amount(value)?.toFixed(2) ?? '--'
 }
 
+export type PointsPrice = Pick<GoodsListItem, 'price' | 'integral' | 'integralPayType'>
+
 /** An article of the points shop, measured against the user's points once both are known. `progress` goes beyond 100. */
-export function pointsOffer(goods: GoodsListItem, balance?: number) {
+export function pointsOffer(goods: PointsPrice, balance?: number) {
   const costsMoneyToo = goods.integralPayType === POINTS_PLUS_MONEY
   const points = amount(costsMoneyToo ? goods.integral : goods.price)
   const priceDesc = (points?.toFixed(0) ?? '--') + (costsMoneyToo ? `积分+￥${formatYuan(goods.price)}` : '积分兑换')

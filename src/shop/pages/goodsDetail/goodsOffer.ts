@@ -1,0 +1,50 @@
+import type { Goods, GoodsSku } from '@/domain/shop/article'
+import { goodsPriceTexts, pointsToPay, specificationText } from '@/domain/shop/article'
+import { MONEY_SHOP, pointsOffer } from '@/domain/shop/goods'
+
+interface Choice {
+  shopType: number
+  goods: Goods
+  /** Missing for goods that the shop has entered without any. */
+  sku?: GoodsSku
+  count: number
+  /** Undefined while it is not known. Then the user may order, and the back end tells whether his points do. */
+  balance?: number
+  /** False: the user's organisation has switched points off. */
+  hasPoints: boolean
+}
+
+function buyState({ shopType, sku, hasPoints }: Choice, sparePoints = 0) {
+  const isForMoney = shopType === MONEY_SHOP
+  if (!isForMoney && !hasPoints)
+    return { isBuyable: false, buttonText: '积分功能已关闭' }
+  if (!sku || sku.stocks <= 0)
+    return { isBuyable: false, buttonText: '库存不足' }
+  if (!isForMoney && sparePoints < 0)
+    return { isBuyable: false, buttonText: '积分不足' }
+  return { isBuyable: true, buttonText: isForMoney ? '立即购买' : '立即兑换' }
+}
+
+/** What the page says of the chosen pieces: their price, and whether the user can have them. */
+export function goodsOffer(choice: Choice) {
+  const { shopType, goods: { integralPayType, freightAmount, isDiscount }, sku, count, balance, hasPoints } = choice
+  const isForMoney = shopType === MONEY_SHOP
+  const pieces = { shopType, integralPayType, price: sku?.price ?? 0, integral: sku?.integral, count, freight: freightAmount }
+  const isPriced = sku && (isForMoney || hasPoints)
+  /** All pieces as one article of the points shop. */
+  const pointsPrice = { integralPayType, price: pieces.price * count, integral: Number(sku?.integral) * count }
+
+  return {
+    ...isPriced ? goodsPriceTexts(pieces) : { price: '', total: '' },
+    priceLabel: isForMoney && isDiscount === 1 ? '折后' : '',
+    listPrice: sku?.oriPrice ? `${isForMoney ? '零售价:￥' : '原价:￥'}${sku.oriPrice}` : '',
+    pointsPrice,
+    points: pointsToPay(pieces),
+    specification: specificationText(sku?.properties),
+    /** The points that the purchase earns. */
+    reward: (Number(sku?.rewardsPoints) || 0) * count,
+    ...buyState(choice, pointsOffer(pointsPrice, balance).needScore),
+  }
+}
+
+export type GoodsOffer = ReturnType<typeof goodsOffer>

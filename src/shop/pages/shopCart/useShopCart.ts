@@ -1,0 +1,103 @@
+import type { CartItem } from '@/domain/shop/cart'
+import type { SettleLine } from '@/domain/shop/purchase'
+import { onShow } from '@dcloudio/uni-app'
+import { computed, ref, watch } from 'vue'
+import { specificationText } from '@/domain/shop/article'
+import { cartTotals, isInStock, linesToBuy } from '@/domain/shop/cart'
+import { MONEY_SHOP } from '@/domain/shop/goods'
+import { formatCents } from '@/domain/shop/money'
+import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { shopApi } from '@/shop/shopApi'
+import { openPage } from '@/utils/route'
+import { toast } from '@/utils/toast'
+import { useCartChanges } from './useCartChanges'
+
+const keysOf = ({ prodId, skuId, shopId, basketId }: CartItem) => ({ prodId, skuId, shopId, basketId })
+
+function settleLineOf(line: CartItem): SettleLine {
+  const { prodCount, prodName, pic, price, isDiscount, prodForm, sku } = line
+  return { ...keysOf(line), prodCount, prodName, pic, skuDesc: specificationText(sku.properties), price: `￥${formatCents(price * prodCount)}`, isDiscount, prodForm }
+}
+
+export function useShopCart() {
+  const { send, afterChanges } = useCartChanges()
+  const { answer, status, choose: search, reload: load } = usePeriodAnswer((prodName: string = '') => afterChanges(async () => {
+    const { data } = await shopApi.getShopCartList({ prodName })
+    return (data ?? []).flatMap(shop => shop.shopCartItemDiscounts)
+  }))
+  onShow(load)
+
+  /** As the user has ticked and counted them, which the back end learns of later. */
+  const lines = ref<CartItem[]>([])
+  watch(answer, loaded => lines.value = (loaded ?? []).map(line => ({ ...line })), { flush: 'sync' })
+
+  const isManaging = ref(false)
+  const marked = computed(() => lines.value.filter(line => line.checked === 1))
+  const totals = computed(() => cartTotals(lines.value))
+  /** The number of ticked lines, and whether it is all of them. While managing, what is sold out can be ticked too. */
+  const ticks = computed(() => isManaging.value
+    ? { count: marked.value.length, isAll: marked.value.length === lines.value.length }
+    : { count: totals.value.lines, isAll: totals.value.allTicked })
+
+  async function tick(line: CartItem) {
+    if (!isManaging.value && !isInStock(line))
+      return
+    const checked = line.checked === 1 ? 0 : 1
+    line.checked = checked
+    if (isManaging.value)
+      return
+    await send(() => shopApi.addGoodsForShopCart({ ...keysOf(line), count: line.prodCount, checked }))
+    await load()
+  }
+
+  async function tickAll() {
+    const checked = ticks.value.isAll ? 0 : 1
+    lines.value.forEach(line => line.checked = checked)
+    await send(() => shopApi.saveCartAllChoose({ checked }))
+    await load()
+  }
+
+  function changeCount(line: CartItem, count: number) {
+    line.prodCount = count
+    // Of quick taps only the last is sent.
+    return send(async () => line.prodCount === count && shopApi.addGoodsForShopCart({ ...keysOf(line), count }))
+  }
+
+  async function changeSku(line: CartItem, sku: Pick<CartItem, 'prodId' | 'shopId' | 'skuId'>, count: number) {
+    await send(() => shopApi.addGoodsForShopCart({ ...sku, count, basketId: line.basketId }))
+    await load()
+  }
+
+  const { trigger: removeMarked } = useSubmitGuard(async ({ lock, unlock }) => {
+    if (!marked.value.length)
+      return toast('请勾选商品')
+    lock()
+    await send(() => shopApi.deleteShopCartData(marked.value.map(line => line.basketId))).finally(unlock)
+    toast('删除成功', { icon: 'success' })
+    await load()
+  })
+
+  function settle() {
+    const { pieces, lines: count, cash, points, freight } = totals.value
+    if (!count)
+      return toast('请勾选商品')
+    openPage('/shop/pages/confirmOrder/confirmOrder', {
+      shopType: MONEY_SHOP,
+      settleList: linesToBuy(lines.value).map(settleLineOf),
+      num: pieces,
+      price: cash,
+      score: 0,
+      priceDesc: 0,
+      skuPoint: points,
+      integralPayType: 1,
+      totalPriceDesc: `￥${formatCents(cash + freight)}`,
+      totalPrice: cash,
+      integerExchange: 0,
+      setteFrom: 1,
+      freightAmount: freight,
+    })
+  }
+
+  return { lines, status, load, search, isManaging, totals, ticks, tick, tickAll, changeCount, changeSku, removeMarked, settle }
+}
