@@ -52,6 +52,7 @@ import type { BloodCollectionBooking, LabSheetUpload, TumorGoods, TumorOrder } f
 import type { CancerQuestionnaire, QuestionnaireAnswers, StoredAnswers } from '@/domain/screening/questionnaire'
 import type { SignService } from '@/domain/services/signService'
 import type { GoodsCategory, GoodsListItem, GoodsQuery } from '@/domain/shop/goods'
+import type { LandingPage } from '@/domain/shop/landingPage'
 import type { ManualSleepEntry, SleepNowAnswer } from '@/domain/sleep/nightFigures'
 import type { SleepPeriodSummary } from '@/domain/sleep/sleepAnswers'
 import type { TongueGoods, TongueInquiryAnswer, TongueOrder, TonguePhotos } from '@/domain/tongue/order'
@@ -256,7 +257,7 @@ export const main = {
   getScienceList: post<Paged<ScienceArticle>, { pageNum: number, pageSize: number, appId?: string, classifyId?: number | '', name?: string }>('customer/analyse/coupeList'),
   getAnalyseRank: (value: string | number) => client.get<HealthRankBoard | null>(encoded`customer/analyse/rank/${value}`),
   checkBannerJump: post<boolean, { id: number }>('customer/bannerImg/checkBannerJump'),
-  findSecondaryPageDetail: get('customer/bannerImg/findSecondaryPageDetail'),
+  findSecondaryPageDetail: get<LandingPage, { pageId?: string }>('customer/bannerImg/findSecondaryPageDetail'),
   getBannerList: get<HomeBanner[] | null, { userId: number | '', appId: string }>('customer/bannerImg/listNew'),
   getfindPageList: post('customer/dietSleep/findPage'),
   allPlanTotal: get('customer/dietSleep/getAllPlanTotal'),

@@ -5,8 +5,8 @@ export const POINTS_SHOP = 2
 export const POINTS_PLUS_MONEY = 2
 
 export interface GoodsCategory {
-  /** Empty for "all". */
-  classifyId: number | ''
+  /** Empty or null for "all". */
+  classifyId: number | '' | null
   classifyName: string
 }
 
