@@ -91,6 +91,8 @@ export interface AppEvents {
   'refresh-tongueList': ''
   /** A service that an order of the shop leads to has moved on. */
   'refresh-shop-order-detail': ''
+  /** The list of the shop's orders reloads. */
+  'refresh-shop-order': ''
   /** The consultation card was activated: an open order, and the list under it, make way for the service. */
   'closeDetail': ''
   'closeList': ''

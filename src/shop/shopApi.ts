@@ -22,8 +22,8 @@ export interface MallOrderQuery {
 }
 
 export interface GoodsReview {
-  prodId: number
-  orderItemId: number
+  prodId?: string
+  orderItemId?: string
   userId?: number
   content: string
   describeScore: number

@@ -4,7 +4,7 @@ import { computed, ref } from 'vue'
 import { pickPhotos, uploadPhotos } from './photos'
 
 /** The photos of a form that uploads them when it is saved. */
-export function usePhotoDraft(limit: number, { anySize = false } = {}) {
+export function usePhotoDraft(limit: number, { anySize = false, newestFirst = false } = {}) {
   /** A photo has an address once it is on the server. */
   const photos = ref<{ path: string, address?: string }[]>([])
   const room = () => Math.max(0, limit - photos.value.length)
@@ -16,7 +16,8 @@ export function usePhotoDraft(limit: number, { anySize = false } = {}) {
 
   /** Takes as many as there is room for. */
   function addLocal(paths: string[]) {
-    photos.value.push(...paths.slice(0, room()).map(path => ({ path })))
+    const added = paths.slice(0, room()).map(path => ({ path }))
+    photos.value = newestFirst ? [...added, ...photos.value] : [...photos.value, ...added]
   }
 
   /** The addresses of all photos, in their order. After a failed save, a second call uploads nothing again. */
