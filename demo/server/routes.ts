@@ -54,7 +54,9 @@ import { bodyFatReports } from './scale/reportRoutes'
 import { weightTrend } from './scale/trendRoutes'
 import { shopAddresses } from './shop/addressRoutes'
 import { cart } from './shop/cartRoutes'
+import { shopOrders } from './shop/orderRoutes'
 import { shop } from './shop/routes'
+import { seller } from './shop/sellerRoutes'
 import { sleep } from './sleep/routes'
 import { abnormalReadings } from './vitals/abnormalRoutes'
 import { calibration } from './vitals/calibrationRoutes'
@@ -128,8 +130,10 @@ export const families = [
   safety,
   science,
   serviceCards,
+  seller,
   shop,
   shopAddresses,
+  shopOrders,
   sleep,
   sleepComparison,
   upload,

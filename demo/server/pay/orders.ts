@@ -10,6 +10,8 @@ export interface Purchase {
   name: string
   /** In yuan, from the back end's own price list. */
   price: number
+  /** Refuses the payment of what can't be delivered any more. */
+  checkSupply?: () => void
   /** Delivers the goods. Runs once, when the wallet reports the payment. */
   onPaid?: (order: Order) => void
   /** The code that was exchanged for the goods. A card's delivery puts the card's password here. */
@@ -71,7 +73,11 @@ export function placeOrder(user: Person, { channelName, openId }: Partial<Chosen
   return { orderNo: order.orderNo, ...walletParameters(order) }
 }
 
-export const unpaidOrder = (orderNo: string) => orders.find(order => order.orderNo === orderNo && !order.payTime)
+export function unpaidOrder(orderNo: string) {
+  const order = orders.find(order => order.orderNo === orderNo && !order.payTime)
+  order?.checkSupply?.()
+  return order
+}
 
 export function settleOrder(orderNo: string) {
   const order = unpaidOrder(orderNo) ?? refuse('订单不存在或已支付')

@@ -3,6 +3,7 @@ import type { SignInDay } from '@/domain/points/tasks'
 import dayjs from 'dayjs'
 import { pastCheckinPoints } from '../activities/campaigns'
 import { DAUGHTER, FATHER, MOTHER, REGISTERED_DAYS_AGO, UNCLE } from '../data/cast'
+import { pastOrders, pointsOf } from '../shop/pastOrders'
 import { nextId, table } from '../state'
 
 export interface PointsTransaction {
@@ -27,6 +28,9 @@ const SIGN_IN = { type: 21, typeName: '每日签到' }
 const WEARING = { type: 32, typeName: '坚持佩戴手表' }
 const SCREENING = { type: 36, typeName: '购买AI防癌筛查' }
 const EXCHANGE = { type: 0, typeName: '积分兑换商品' }
+const SHOPPING = { type: 51, typeName: '购物奖励' }
+const POINTS_BACK = { type: 52, typeName: '退款退回积分' }
+const REWARD_BACK = { type: 53, typeName: '退款收回奖励' }
 const invitationOf = (inviteUserName: string) => ({ type: 33, typeName: '邀请好友注册', extParam: JSON.stringify({ inviteUserName }) })
 
 /** What each day of a series brings. After a week it starts again. */
@@ -38,9 +42,16 @@ const registrationOf = (id: number): Past => [REGISTERED_DAYS_AGO[id], REGISTRAT
 const monthsOfWear = (months: number) => Array.from({ length: months }, (_, month): Past => [(months - month) * 30, WEARING, 180])
 const seriesUpToYesterday = (days: number) => Array.from({ length: days }, (_, day): Past => [days - day, SIGN_IN, signInPoints(day + 1)])
 
+function shoppingOf(id: number) {
+  return pastOrders.filter(({ userId }) => userId === id).flatMap((order): Past[] => {
+    const { spent, earned } = pointsOf(order)
+    return [...spent ? [[order.daysAgo, EXCHANGE, -spent] as Past] : [], ...earned ? [[Math.max(0, order.daysAgo - 4), SHOPPING, earned] as Past] : []]
+  })
+}
+
 const PAST: Record<number, Past[]> = {
-  [FATHER]: [registrationOf(FATHER), [415, invitationOf('林秀英'), 200], [260, invitationOf('陈晓雯'), 200], [12, invitationOf('陈建华'), 200], [45, EXCHANGE, -1500], ...monthsOfWear(12), ...seriesUpToYesterday(4), ...pastCheckinPoints(FATHER)],
-  [MOTHER]: [registrationOf(MOTHER), [20, EXCHANGE, -800], ...monthsOfWear(10), ...seriesUpToYesterday(6), ...pastCheckinPoints(MOTHER)],
+  [FATHER]: [registrationOf(FATHER), [415, invitationOf('林秀英'), 200], [260, invitationOf('陈晓雯'), 200], [12, invitationOf('陈建华'), 200], ...shoppingOf(FATHER), ...monthsOfWear(12), ...seriesUpToYesterday(4), ...pastCheckinPoints(FATHER)],
+  [MOTHER]: [registrationOf(MOTHER), ...shoppingOf(MOTHER), ...monthsOfWear(10), ...seriesUpToYesterday(6), ...pastCheckinPoints(MOTHER)],
   [DAUGHTER]: [registrationOf(DAUGHTER), [250, PROFILE, 50], [90, SCREENING, 500], ...seriesUpToYesterday(2)],
   [UNCLE]: [registrationOf(UNCLE)],
 }
@@ -53,10 +64,22 @@ export const pointsTransactions = table<PointsTransaction>(() => Object.entries(
 
 export const transactionsOf = (person: Person) => pointsTransactions.filter(row => row.userId === person.id)
 export const balanceOf = (person: Person) => transactionsOf(person).reduce((sum, { num }) => sum + num, 0)
-export const pointsEarnedBy = (person: Person) => transactionsOf(person).reduce((sum, { num }) => sum + Math.max(0, num), 0)
+/** What counts towards a level. Points that come back after a refund were not earned again. */
+export const pointsEarnedBy = (person: Person) => transactionsOf(person).reduce((sum, { type, num }) => sum + (type === POINTS_BACK.type ? 0 : Math.max(0, num)), 0)
 
-export function grantPoints(person: Person, reason: Reason, num: number) {
-  pointsTransactions.push({ id: nextId(pointsTransactions), userId: person.id, ...reason, num, createTime: dayjs().format(TIME_PATTERN), isTold: false })
+function book(person: Person, reason: Reason, num: number, isTold: boolean) {
+  if (num)
+    pointsTransactions.push({ id: nextId(pointsTransactions), userId: person.id, ...reason, num, createTime: dayjs().format(TIME_PATTERN), isTold })
+}
+
+export const grantPoints = (person: Person, reason: Reason, num: number) => book(person, reason, num, false)
+export const rewardShopping = (person: Person, num: number) => grantPoints(person, SHOPPING, num)
+export const spendPoints = (person: Person, num: number) => book(person, EXCHANGE, -num, true)
+
+/** After a refund: what was spent comes back, and the reward goes, as far as it is still there. */
+export function undoShopping(person: Person, spent: number, reward: number) {
+  book(person, POINTS_BACK, spent, true)
+  book(person, REWARD_BACK, -Math.min(reward, balanceOf(person)), true)
 }
 
 export function wasRewarded(person: Person, types: number[], daysAgo = 0) {

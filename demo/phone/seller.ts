@@ -1,0 +1,16 @@
+import { offerControls } from './controls'
+
+async function tell(event: string, values: object) {
+  const { createRequestClient } = await import('@/api/request')
+  await createRequestClient().post(`demo/${event}`, values)
+}
+
+// Without an order's number, each means the user's newest order that waits for it.
+offerControls({
+  shipOrder: (orderNumber?: string) => tell('shipOrder', { orderNumber }),
+  approveRefund: (orderNumber?: string) => tell('reviewRefund', { orderNumber, isApproved: true }),
+  refuseRefund: (orderNumber?: string) => tell('reviewRefund', { orderNumber, isApproved: false }),
+  refundOrder: (orderNumber?: string) => tell('refundOrder', { orderNumber }),
+  /** Reload afterwards. */
+  setPointsShop: (isOpen: boolean) => tell('setPointsShop', { isOpen }),
+})
