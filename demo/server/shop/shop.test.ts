@@ -7,7 +7,9 @@ import { shopApi } from '@/shop/shopApi'
 import { requestPayment } from '~demo/phone/payment'
 import { host, toastTexts } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
-import { FATHER, MOTHER, personById } from '../data/people'
+import { FATHER, MOTHER, personById, UNCLE } from '../data/people'
+import { codesOf, exchangeCode } from '../membership/codes'
+import { balanceOf, grantPoints, pointsEarnedBy } from '../points/points'
 import { skuById } from './cart'
 
 const father = personById(FATHER)
