@@ -108,7 +108,7 @@ function pastOrder(past: typeof pastOrders[number], index: number): StoredOrder 
   const day = dayOfOrder(past)
   const after = (days: number) => day.add(days, 'day').format(TIME)
   const order = draftOrder(user, `KV${day.format('YYYYMMDD')}9${String(index + 1).padStart(5, '0')}`, quoteOf(past.items.map(([skuId, count]) => priceLine(undefined, skuId, count))), addressesOf(user)[0])
-  const isShipped = [SHIPPED, RECEIVED, DONE].includes(past.status) || past.applyType === RETURN_AND_REFUND
+  const isShipped = ([SHIPPED, RECEIVED, DONE] as number[]).includes(past.status) || past.applyType === RETURN_AND_REFUND
   if (isShipped && !isVirtual(order))
     ship(order, day.add(1, 'day'))
   if (isVirtual(order))
