@@ -46,7 +46,7 @@ export interface MallOrderItem {
   orderRefundDTO?: OrderRefund | null
 }
 
-interface MallOrderBase {
+export interface MallOrderBase {
   orderNumber: string
   /** The shop. */
   orderType: number
