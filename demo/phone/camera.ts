@@ -5,11 +5,22 @@ import { askUser } from './permissions'
 
 const camera = phoneState('camera', () => ({ isOn: false, failsNextShot: false, shots: 0 }))
 
-function showMeal(viewId: string) {
-  const scene = Object.assign(new Image(), { src: `${imgUrl}/camera/laid_table.png`, alt: '' })
-  scene.style.cssText = 'width:100%;height:100%;object-fit:cover'
-  document.getElementById(viewId)?.append(scene)
-  return scene
+/** What stands before the camera, one thing after the other: whatever the open page wants to see. */
+function scenesOfPage() {
+  const { route = '', options } = (getCurrentPages().at(-1) ?? {}) as { route?: string, options?: Record<string, string> }
+  if (!route.includes('/takePhotos/'))
+    return ['laid_table']
+  const [top, under] = ['tongue_top_2', 'tongue_under_2']
+  return options?.shootingDirection === '1' ? [top] : options?.shootingDirection === '2' ? [under] : [top, under]
+}
+
+const addressOf = (scene: string) => `${imgUrl}/camera/${scene}.png`
+
+function show(scene: string, viewId: string) {
+  const picture = Object.assign(new Image(), { src: addressOf(scene), alt: '' })
+  picture.style.cssText = 'width:100%;height:100%;object-fit:cover'
+  document.getElementById(viewId)?.append(picture)
+  return picture
 }
 
 async function photograph(scene: HTMLImageElement) {
@@ -21,18 +32,24 @@ async function photograph(scene: HTMLImageElement) {
 
 export const startCamera: typeof Real.startCamera = ({ viewId }) => {
   camera.isOn = askUser('camera')
-  const scene = camera.isOn && globalThis.document ? showMeal(viewId) : undefined
+  const scenes = scenesOfPage()
+  const picture = camera.isOn && globalThis.document ? show(scenes[0], viewId) : undefined
   return {
     async snapshot() {
       const fails = camera.failsNextShot || !camera.isOn
       camera.failsNextShot = false
       if (fails)
         throw systemFailure('snapshot', 'camera error')
-      return scene ? photograph(scene) : `/tmp/shot-${++camera.shots}.jpg`
+      if (!picture)
+        return `/tmp/shot-${++camera.shots}.jpg`
+      const shot = await photograph(picture)
+      scenes.push(scenes.shift()!)
+      picture.src = addressOf(scenes[0])
+      return shot
     },
     stop() {
       camera.isOn = false
-      scene?.remove()
+      picture?.remove()
     },
   }
 }

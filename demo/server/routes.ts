@@ -52,12 +52,14 @@ import { safety } from './safety/routes'
 import { weightCheckIn } from './scale/checkInRoutes'
 import { bodyFatReports } from './scale/reportRoutes'
 import { weightTrend } from './scale/trendRoutes'
+import { screening } from './screening/routes'
 import { shopAddresses } from './shop/addressRoutes'
 import { cart } from './shop/cartRoutes'
 import { shopOrders } from './shop/orderRoutes'
 import { shop } from './shop/routes'
 import { seller } from './shop/sellerRoutes'
 import { sleep } from './sleep/routes'
+import { tongue } from './tongue/routes'
 import { abnormalReadings } from './vitals/abnormalRoutes'
 import { calibration } from './vitals/calibrationRoutes'
 import { ecg } from './vitals/ecgRoutes'
@@ -129,6 +131,7 @@ export const families = [
   reports,
   safety,
   science,
+  screening,
   serviceCards,
   seller,
   shop,
@@ -136,6 +139,7 @@ export const families = [
   shopOrders,
   sleep,
   sleepComparison,
+  tongue,
   upload,
   uricAcidProfile,
   user,

@@ -6,6 +6,7 @@ import { paperAt } from '../archive/papers'
 import { people } from '../data/people'
 import { reportsOf } from '../devices/meterReports'
 import { pageHtml } from '../hosted/layout'
+import { screeningFile } from '../screening/reportFile'
 import { pdfOf } from './pdf'
 
 type ReportKind = keyof typeof reportsOf
@@ -13,7 +14,10 @@ type ReportKind = keyof typeof reportsOf
 export const reportPath = (kind: ReportKind, person: Person, index: number) => `/mobile/reports/${kind}-${person.id}-${index}.pdf`
 
 function reportAt(address: string) {
-  const [, kind, personId, index] = address.match(/\/mobile\/reports\/(glucose|infrared)-(\d+)-(\d+)\.pdf$/) ?? []
+  const [, name = ''] = address.match(/\/mobile\/reports\/([\w-]+)\.pdf$/i) ?? []
+  const [, kind, personId, index] = name.match(/^(glucose|infrared)-(\d+)-(\d+)$/) ?? []
+  if (!kind)
+    return screeningFile(name)
   const person = people.find(({ id }) => id === Number(personId))
   return person && reportsOf[kind as ReportKind](person)[Number(index)]
 }

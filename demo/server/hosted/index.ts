@@ -6,6 +6,7 @@ import { permissionList, privacyPolicy, signatureAgreement, userAgreement } from
 import { bluetoothTips } from './bluetoothTips'
 import { bodyPartnerPage } from './bodyPartner'
 import { chat } from './chat'
+import { consultation } from './consultation'
 import { expertPoster } from './expertPoster'
 import { fileChooser } from './fileChooser'
 import { authorisationPage, authorisedPage } from './glucoseVendor'
@@ -23,6 +24,7 @@ const staticPages: Record<string, Document> = {
   '/api/static/app/electronicProtocol.html': signatureAgreement,
   '/api/static/app/permission.html': permissionList,
   '/api/static/app/dataSource.html': reportSources,
+  '/h5/consultation.html': consultation,
   '/h5/pages/bluetoothTips/index': bluetoothTips,
   '/h5/pages/mini/chooseSystemFile/index': fileChooser,
   '/set2/yhxy.html': userAgreement,

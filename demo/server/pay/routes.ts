@@ -1,8 +1,7 @@
 import type { Routes } from '../endpoint'
 import type { PayChannel, PayTypeItem } from '@/domain/pay/payment'
-import { open, refuse } from '../endpoint'
-import { channelsOf, placeOrder, settleOrder, unpaidOrder } from './orders'
-import { CANCER_SCREENING } from './serviceGoods'
+import { open } from '../endpoint'
+import { channelsOf, settleOrder, unpaidOrder } from './orders'
 
 const LOOKS: Partial<Record<PayChannel, [name: string, picture: string]>> = {
   WEIXIN_APP: ['微信', 'icon_wx_pay'],
@@ -15,9 +14,6 @@ export const pay: Routes = {
     const [payName, picture] = LOOKS[payType]!
     return { payType, payName, icon: `/mobile/static/WeChat/images/${picture}.png` }
   }),
-
-  'POST pay/payAiTumorOrder': ({ user, params }) =>
-    placeOrder(user, params, Number(params.goodsId) === CANCER_SCREENING.id ? CANCER_SCREENING : refuse('商品不存在或已下架')),
 
   // What passes between a wallet and the back end. Only demo/phone/payment.ts calls these, never the app.
   'POST demo/wallet/bill': open(({ params }) => {

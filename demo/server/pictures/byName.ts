@@ -11,10 +11,12 @@ import * as art from './illustrations'
 import { glyphs, motifs, namedColours, organs, people } from './keywords'
 import { mealPictures } from './meals'
 import { pointsRules } from './pointsRules'
+import { productGuides } from './productGuides'
 import { assessmentRing, assessmentWords, bodyGround, reportSky } from './reports'
 import { stoolPicture } from './stools'
 import { shape, svg } from './svg'
 import { amber, blue, coral, green, grey, teal, toneFor } from './tones'
+import { labSheet, signature, tongueFrame, tonguePhoto } from './tongues'
 
 const FALLBACK_MOTIF = 'seedling'
 const LEVELS = ['one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight']
@@ -66,6 +68,13 @@ const specials: [words: string, draw: (words: string) => string][] = [
   [assessmentWords, assessmentRing],
   ...calibrationGuides,
   ...mealPictures,
+  ['^tongue (top|under|cut) [1-6]$', tonguePhoto],
+  ['lingual surface$', () => tonguePhoto('tongue top 1')],
+  ['sublingual$', () => tonguePhoto('tongue under 1')],
+  ['bg take (up|down)', tongueFrame],
+  ['^lab sheet [12]$', labSheet],
+  ['^signature$', signature],
+  ...productGuides,
   ['jfgz', pointsRules],
   ['health drink$', art.mealAndWater],
   ['cgm introduction', glucoseMonitorGuide],
@@ -96,7 +105,7 @@ const specials: [words: string, draw: (words: string) => string][] = [
   ['bg (tongue( img)? info( red icon)?|health card|data analysis checked|health advice checked)$|bg (alter|seasonal)|advice title', words => art.softGround(words.includes('red') ? coral : teal)],
   ['^bg report (info|deficiency|healthly|sub|illness)', words => (words.includes('info') ? art.softGround : reportSky)(words.includes('deficiency') ? grey : subjectOf(words).tone)],
   ['body background', bodyGround],
-  ['bg (share|health (risk|self)|report)|share img|cover|coupe|desc|intro|grading|level|suggest|adjust|picture|service package|fx1|tongue background|[\\da-f]{32}', words => compositions.cover(subjectOf(words))],
+  ['bg (share|health (risk|self)|report)|share img|cover|coupe|desc|intro|grading|level|suggest|adjust|picture|service package|fx1|[\\da-f]{32}', words => compositions.cover(subjectOf(words))],
   ['bg take|body fat mes$', words => alone(subjectOf(words).motif, teal.mid)],
 ]
 

@@ -11,7 +11,7 @@ const LINE = 52
 const GAP = 24
 
 /** Its lines are broken by hand: seventeen characters fit. */
-type Step = [title: string, ...lines: string[]]
+export type Step = [title: string, ...lines: string[]]
 
 function stepCard([title, ...lines]: Step, number: number, top: number) {
   const height = 120 + lines.length * LINE
@@ -25,9 +25,9 @@ function stepCard([title, ...lines]: Step, number: number, top: number) {
   return { height, shapes }
 }
 
-/** Numbered steps between a head and two lines of caution. */
-export function longGuide([title, subtitle]: string[], motif: string, steps: Step[], caution: string[]) {
-  let top = HEAD + MARGIN
+/** Numbered steps between a head and two lines of caution. `barHeight` is left free for a title bar that lies over the picture. */
+export function longGuide([title, subtitle]: string[], motif: string, steps: Step[], caution: string[], barHeight = 0) {
+  let top = barHeight + HEAD + MARGIN
   const cards = steps.flatMap((step, index) => {
     const { height, shapes } = stepCard(step, index + 1, top)
     top += height + GAP
@@ -36,11 +36,11 @@ export function longGuide([title, subtitle]: string[], motif: string, steps: Ste
   const height = top + 140 + MARGIN
   return svg(WIDTH, height, ...[
     box(0, 0, WIDTH, height, 0, colors.ground),
-    box(0, 0, WIDTH, HEAD, 0, teal.deep),
-    text(title, 48, 120, 56, WHITE, BOLD),
-    text(subtitle, 48, 184, 32, WHITE),
-    circle(612, HEAD / 2, 88, teal.soft),
-    icon(motif, [612, HEAD / 2, 112]),
+    box(0, 0, WIDTH, barHeight + HEAD, 0, teal.deep),
+    text(title, 48, barHeight + 120, 56, WHITE, BOLD),
+    text(subtitle, 48, barHeight + 184, 32, WHITE),
+    circle(612, barHeight + HEAD / 2, 88, teal.soft),
+    icon(motif, [612, barHeight + HEAD / 2, 112]),
     ...cards,
     box(MARGIN, top, WIDTH - 2 * MARGIN, 140, 28, amber.soft),
     ...caution.map((line, index) => text(line, WIDTH / 2, top + 58 + index * 48, 32, amber.deep, CENTRED)),
