@@ -1,7 +1,7 @@
 import type { Person } from '../data/people'
 import type { TongueInquiryAnswer, TongueInquiryQuestion, TongueOrder, TonguePhotos } from '@/domain/tongue/order'
 import dayjs from 'dayjs'
-import { TongueOrderStatus as Status } from '@/domain/tongue/order'
+import { hasTongueOrderFailed, TongueOrderStatus as Status } from '@/domain/tongue/order'
 import { FATHER, MOTHER } from '../data/cast'
 import { refuse } from '../endpoint'
 import { nextId, table } from '../state'
