@@ -6,9 +6,11 @@ type PageHook = 'onHide' | 'onShow' | 'onShareAppMessage'
 async function sharePage() {
   const page = getCurrentPages().at(-1) as unknown as { $: Partial<Record<PageHook, ((event: object) => any)[]>> }
   const run = (hook: PageHook) => page.$[hook]?.map(call => call({ from: 'menu' })).at(-1)
-  const card = run('onShareAppMessage')
-  if (!card)
+  const answer = run('onShareAppMessage')
+  if (!answer)
     return void uni.showToast({ title: '这个页面没有可以分享的内容', icon: 'none' })
+  // As in WeChat, a card that is still being made comes in its place.
+  const card = await answer.promise ?? answer
 
   run('onHide')
   const { shareToWeixin } = await import('./share')

@@ -10,9 +10,9 @@ export function shareToWeixin(message: ShareMessage) {
 }
 
 /** Offers a local picture for sending. The apps have no menu for that and go straight to WeChat. */
-export async function shareImage(path: string) {
+export async function shareImage(path: string, menu: { needShowEntrance?: boolean } = {}) {
   // #ifdef MP-WEIXIN
-  await uni.showShareImageMenu({ path })
+  await uni.showShareImageMenu({ path, ...menu })
   // #endif
   // #ifndef MP-WEIXIN
   await shareToWeixin({ type: 2, imageUrl: path })

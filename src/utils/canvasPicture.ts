@@ -25,11 +25,16 @@ export function exportCanvas(canvasId: string, scope: CanvasScope, options?: Pic
   })
 }
 
+/** Puts on the canvas what has been drawn in its context, and exports it. */
+export async function exportDrawing(context: UniApp.CanvasContext, canvasId: string, scope: CanvasScope, options?: PictureOptions) {
+  await sleep(SETTLING_MS)
+  const exported = new Promise<string>(resolve => context.draw(true, () => resolve(exportCanvas(canvasId, scope, options))))
+  return withTimeout(exported, DRAWING_LIMIT_MS, () => new Error('绘制超时'))
+}
+
 /** Paints `<canvas :canvas-id="canvasId" />`, which may lie off the screen, and exports it. */
 export async function drawPicture(canvasId: string, scope: CanvasScope, paint: (context: UniApp.CanvasContext) => unknown, options?: PictureOptions) {
   const context = uni.createCanvasContext(canvasId, scope)
   await paint(context)
-  await sleep(SETTLING_MS)
-  const exported = new Promise<string>(resolve => context.draw(true, () => resolve(exportCanvas(canvasId, scope, options))))
-  return withTimeout(exported, DRAWING_LIMIT_MS, () => new Error('绘制超时'))
+  return exportDrawing(context, canvasId, scope, options)
 }

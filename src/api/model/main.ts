@@ -120,11 +120,11 @@ export const main = {
   unBindDev: get('customer/user/unbind'),
   updateUserInfo: afterNotice(post<void, ProfileUpdate>('customer/user/update')),
   checkWxShareQrcode: () => client.get('customer/weixin/checkShareQRCode'),
-  getMallWxShareQRCode: post('customer/weixin/getMallShareQRCode', { custom: { noShowErrorToast: true } }),
+  getMallWxShareQRCode: post<string, { path: string, shopId?: number }>('customer/weixin/getMallShareQRCode', { custom: { noShowErrorToast: true } }),
   getUserOpenId: (code: string) => client.get('customer/weixin/getOpenId', { params: { appId: envConfig.wxAppId, code } }),
   getxcxSharQrcode: () => getShareCode('customer/weixin/getQRCode'),
   getShareQrCode: get('customer/weixin/getShareQRCode', { custom: { noShowErrorToast: true } }),
-  getWxShareQRCode: get('customer/weixin/getShareQRCode', { custom: { noShowErrorToast: true } }),
+  getWxShareQRCode: get<string, { path: string }>('customer/weixin/getShareQRCode', { custom: { noShowErrorToast: true } }),
   getgetWxQRCodeData: () => getShareCode('customer/weixin/getWxQRCode'),
   getInfoForWxCode: post('customer/wxQuickLogin'),
 

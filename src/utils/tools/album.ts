@@ -36,7 +36,7 @@ export async function saveMediaToAlbum(source: string, kind: MediaKind = 'image'
   await getAlbumPermission()
   const filePath = /^https?:\/\//.test(source) ? await download(source) : source
   await saveToAlbum(filePath, kind).catch((failure) => {
-    throw new Error(failure?.errMsg || '保存失败')
+    throw Object.assign(new Error(failure?.errMsg || '保存失败'), { errno: failure?.errno })
   })
   return { success: true, message: '保存成功' }
 }
