@@ -53,6 +53,7 @@ import { weightCheckIn } from './scale/checkInRoutes'
 import { bodyFatReports } from './scale/reportRoutes'
 import { weightTrend } from './scale/trendRoutes'
 import { screening } from './screening/routes'
+import { shareCodes } from './share/routes'
 import { shopAddresses } from './shop/addressRoutes'
 import { cart } from './shop/cartRoutes'
 import { shopOrders } from './shop/orderRoutes'
@@ -134,6 +135,7 @@ export const families = [
   screening,
   serviceCards,
   seller,
+  shareCodes,
   shop,
   shopAddresses,
   shopOrders,

@@ -9,7 +9,7 @@ type PictureOptions = Pick<UniApp.CanvasToTempFilePathOptions, 'width' | 'height
 }
 
 /** Lets a canvas that has just been put on the screen get its size. */
-const SETTLING_MS = 300
+export const settleCanvas = () => sleep(300)
 /** A canvas that has gone, or that meets a broken picture, never answers. */
 const DRAWING_LIMIT_MS = 10_000
 
@@ -25,9 +25,8 @@ export function exportCanvas(canvasId: string, scope: CanvasScope, options?: Pic
   })
 }
 
-/** Puts on the canvas what has been drawn in its context, and exports it. */
-export async function exportDrawing(context: UniApp.CanvasContext, canvasId: string, scope: CanvasScope, options?: PictureOptions) {
-  await sleep(SETTLING_MS)
+/** Puts on the settled canvas what has been drawn in its context, and exports it. */
+export function exportDrawing(context: UniApp.CanvasContext, canvasId: string, scope: CanvasScope, options?: PictureOptions) {
   const exported = new Promise<string>(resolve => context.draw(true, () => resolve(exportCanvas(canvasId, scope, options))))
   return withTimeout(exported, DRAWING_LIMIT_MS, () => new Error('绘制超时'))
 }
@@ -36,5 +35,6 @@ export async function exportDrawing(context: UniApp.CanvasContext, canvasId: str
 export async function drawPicture(canvasId: string, scope: CanvasScope, paint: (context: UniApp.CanvasContext) => unknown, options?: PictureOptions) {
   const context = uni.createCanvasContext(canvasId, scope)
   await paint(context)
+  await settleCanvas()
   return exportDrawing(context, canvasId, scope, options)
 }

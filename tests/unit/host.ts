@@ -122,7 +122,7 @@ function downloadFile(options: Options) {
 }
 
 function getImageInfo(options: Options) {
-  const isThere = ({ statusCode }: Result) => statusCode === 200 ? { path: options.src } : { errMsg: 'getImageInfo:fail' }
+  const isThere = ({ statusCode }: Result) => statusCode === 200 ? { path: options.src, width: 300, height: 200 } : { errMsg: 'getImageInfo:fail' }
   return settle('getImageInfo', options, exchange({ method: 'GET', url: options.src, header: {} }, undefined).then(isThere))
 }
 

@@ -32,6 +32,7 @@ export function newPerson(facts: Pick<Person, 'id' | 'phone' | 'name' | 'sex' | 
     weight: null,
     avatarUrl: picture('avatar', facts.sex === '1' ? 'man-light' : 'woman-light'),
     userCode: `K${facts.id}`,
+    abbr: facts.name,
     userId: BUTLER_ID,
     watchType: -1,
     deviceType: null,

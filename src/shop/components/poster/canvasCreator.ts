@@ -86,7 +86,7 @@ export class canvasCreator {
       console.error('canvasToTempFilePath 失败', failure)
       throw failure
     })
-    console.log('海报数据', path)
+    console.log('海报数据', path.slice(0, 50))
     return path
   }
 

@@ -1,7 +1,7 @@
 import type { PosterImage } from './posterImages'
 import type { Pen } from '@/hooks/useMeasuredCanvas'
 import type { CanvasScope } from '@/utils/canvasPicture'
-import { exportCanvas, exportDrawing } from '@/utils/canvasPicture'
+import { exportCanvas, exportDrawing, settleCanvas } from '@/utils/canvasPicture'
 import { sleep } from '@/utils/tools/timing'
 
 export interface Size {
@@ -52,6 +52,7 @@ export function pageSize({ width, height }: Size) {
 export function hiddenSurface(size: Size, component: CanvasScope, canvasId: string): PosterSurface {
   const context = uni.createCanvasContext(canvasId, component)
   const measureText = context.measureText as (text: string, later?: (metrics: TextMetrics) => void) => TextMetrics
+  const settled = settleCanvas()
   const ratio = pageSize({ width: 1, height: 1 }).width
   context.scale(ratio, ratio)
   // HarmonyOS gives the width over the callback; the others at once, and never call back.
@@ -71,6 +72,9 @@ export function hiddenSurface(size: Size, component: CanvasScope, canvasId: stri
       // The apps can draw a data address, but not measure it: its node has to give the size.
       return path.startsWith('data:') ? { ...BROKEN, drawable: path } : BROKEN
     },
-    save: ({ width, height }) => exportDrawing(context, canvasId, component, { ...pageSize(size), destWidth: width, destHeight: height }),
+    async save({ width, height }) {
+      await settled
+      return exportDrawing(context, canvasId, component, { ...pageSize(size), destWidth: width, destHeight: height })
+    },
   }
 }
