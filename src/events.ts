@@ -90,7 +90,6 @@ export interface AppEvents {
   'refresh-mine-rights-records': void
   'refresh-tongueList': ''
   /** A service that an order of the shop leads to has moved on. */
-  'refresh-shop-order': ''
   'refresh-shop-order-detail': ''
   /** The list of the shop's orders reloads. */
   'refresh-shop-order': ''

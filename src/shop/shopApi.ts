@@ -1,5 +1,6 @@
 import type { Paged } from '@/api/types'
 import type { PayOrderResult } from '@/domain/pay/payment'
+import type { SignCategory, SignedService } from '@/domain/services/signedService'
 import type { ShopAddress } from '@/domain/shop/address'
 import type { Goods } from '@/domain/shop/article'
 import type { CartChange, CartGroup } from '@/domain/shop/cart'
@@ -74,8 +75,8 @@ export const shopApi = {
   identifyTrackingNumber: get<ExpressCompany[] | null, { expressNo: string }>('express/autonumber'),
   getExpressCompany: post<Paged<ExpressCompany>, { pageNum: number, pageSize: number, commanyName: string }>('express/expressPageList'),
 
-  getSignedCategory: post('customer/sign/category/signList'),
-  getSignedServiceList: post('customer/sign/service/findUserSignRecordeList'),
+  getSignedCategory: post<SignCategory[] | null, void>('customer/sign/category/signList'),
+  getSignedServiceList: post<Paged<SignedService> | SignedService[], { categoryId: number | '', pageNum: number, pageSize: number }>('customer/sign/service/findUserSignRecordeList'),
   getSignedServiceCount: get<number, void>('customer/sign/service/findUserSignRecordeCount'),
   getSignedProjectDetails: get('customer/sign/service/signRecodeDetail'),
 

@@ -53,6 +53,7 @@ import type { CancerQuestionnaire, QuestionnaireAnswers, StoredAnswers } from '@
 import type { SignService } from '@/domain/services/signService'
 import type { GoodsCategory, GoodsListItem, GoodsQuery } from '@/domain/shop/goods'
 import type { LandingPage } from '@/domain/shop/landingPage'
+import type { ServiceOrder } from '@/domain/shop/serviceOrder'
 import type { ManualSleepEntry, SleepNowAnswer } from '@/domain/sleep/nightFigures'
 import type { SleepPeriodSummary } from '@/domain/sleep/sleepAnswers'
 import type { TongueGoods, TongueInquiryAnswer, TongueOrder, TonguePhotos } from '@/domain/tongue/order'
@@ -284,7 +285,7 @@ export const main = {
   getCustomMsg: get('customer/message/unReadCount'),
   getFuWuxieyi: () => client.get('customer/operation/agreement?type=16'),
   getDetailForOrderNo: post<{ exchangeCode?: string | null } | null, { orderNo: string }>('customer/order/orderItem'),
-  getServiceOrderList: post('customer/order/orderPageList'),
+  getServiceOrderList: post<Paged<ServiceOrder>, { userId?: number, pageNum: number, pageSize: number }>('customer/order/orderPageList'),
   getprofessionalList: post('customer/programme/list'),
   getexecuteDataTrendList: post('customer/programme/professional/executeDataTrend'),
   getprofessionalDetail: get('customer/programme/professional/professionalDetail'),
@@ -343,7 +344,7 @@ export const main = {
   getDynamicGlucomeAuthorStatu: get<{ status: number, uniqueId?: string } | null, { id: number }>(({ id }) => encoded`cmg/getStatus/${id}`),
   getScienceClassify: post<ScienceClassify[], { appId: string }>('coupe/classify/coupeClassifyList'),
   checkTrimethylateService: post('dhh/checkService'),
-  getTrimethylateRecords: post('dhh/findOneCardSolutionOrderPage'),
+  getTrimethylateRecords: post<Paged<ServiceOrder>, { userId?: number, pageNum: number, pageSize: number }>('dhh/findOneCardSolutionOrderPage'),
   getNoUseTrimethylateCode: post<unknown, { userId: number }>('dhh/getNotUseCode'),
   checkTrimethylateGoodsStock: post<number | null, object>('dhh/getOneCardSolutionCode'),
   getTrimethylateService: post<{ url: string } | null>('dhh/getService'),

@@ -10,20 +10,20 @@ import { envConfig } from '@/utils/envConfig'
 import { openPage } from '@/utils/route'
 import { storage } from '@/utils/storage'
 
-const ALL_GOODS: GoodsCategory = { classifyId: null, classifyName: '全部商品' }
+const ALL: GoodsCategory['classifyId'] = null
 
 export function useGoodsCategories() {
   const shopType = ref(MONEY_SHOP)
   const hasPoints = ref(false)
   const points = usePointsBalance()
-  const chosenId = ref(ALL_GOODS.classifyId)
+  const chosenId = ref(ALL)
 
   const { items: goods, status, moreStatus, restart, loadMore } = usePagedList<GoodsListItem>(page =>
     ApiModel.main.getShopGoodsList({ appId: envConfig.wxAppId, ...page, prodType: shopType.value, prodName: '', classifyId: chosenId.value }))
 
   const categories = useLoaded(async () => {
     const { data } = await ApiModel.main.getGoodsCategory({ appId: envConfig.wxAppId, assortId: shopType.value })
-    return { data: data?.length ? [ALL_GOODS, ...data] : [] }
+    return { data: data?.length ? [{ id: ALL, name: '全部商品' }, ...data.map(({ classifyId, classifyName }) => ({ id: classifyId, name: classifyName }))] : [] }
   }, [])
 
   onLoad(query => shopType.value = Number.parseInt(query?.shopType) || MONEY_SHOP)
@@ -32,11 +32,11 @@ export function useGoodsCategories() {
     if (shopType.value === POINTS_SHOP)
       points.load()
     categories.load()
-    choose(ALL_GOODS)
+    choose(ALL)
   })
 
-  function choose({ classifyId }: GoodsCategory) {
-    chosenId.value = classifyId
+  function choose(id: GoodsCategory['classifyId']) {
+    chosenId.value = id
     restart()
   }
 

@@ -1,0 +1,23 @@
+import { onLoad, onShow } from '@dcloudio/uni-app'
+import { ref } from 'vue'
+
+const KEYS = ['serviceOrder', 'shopOrder', 'signOrder']
+const tabs = ['服务订单', '商城订单', '服务包订单'].map(label => ({ label }))
+
+export function useOrderTabs() {
+  const tabIndex = ref(0)
+  /** Of the tabs that have been open: the title adds them up. */
+  const totals = [0, 0, 0]
+
+  const showTitle = () => uni.setNavigationBarTitle({ title: `我的订单(${totals.reduce((sum, total) => sum + total)})` })
+
+  onLoad(query => tabIndex.value = Math.max(0, KEYS.indexOf(query?.active)))
+  onShow(showTitle)
+
+  function setTotal(tab: number, total: number) {
+    totals[tab] = total
+    showTitle()
+  }
+
+  return { tabs, tabIndex, setTotal }
+}
