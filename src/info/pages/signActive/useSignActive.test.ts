@@ -56,7 +56,7 @@ it('shows the prizes of a tapped step until the list is loaded anew', async () =
 it('opens no sheet whose rows could not be had, and keeps the list', async () => {
   const { state } = await openAs(FATHER)
   host.intercept = () => envelope({ code: 500, msg: '繁忙' })
-  await expect(state.openSheet('records', state.activities.value[0].activity)).rejects.toBeDefined()
+  await state.openSheet('records', state.activities.value[0].activity)
   await state.reload()
   expect([state.sheet.value, state.activities.value.length]).toEqual([undefined, 10])
 })

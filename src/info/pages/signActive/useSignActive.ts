@@ -33,9 +33,10 @@ export function useSignActive() {
       chosen.value = activity
       sheet.value = kind
     }
-    finally {
-      unlock()
+    catch (failure) {
+      console.warn('加载失败', failure)
     }
+    unlock()
   })
 
   onShow(() => {
