@@ -38,6 +38,7 @@ declare global {
     readonly VITE_WEBSITE_RECORD_NUMBER: string
     readonly VITE_SERVICE_PHONE: string
     readonly VITE_CLEANSING_DRINK_NAME: string
+    readonly VITE_ASSURANCE_FIRM: string
     readonly VITE_TEST_PERIPHERAL_ID: string
     readonly VITE_ONE_KEY_LOGIN_IOS_KEY: string
     readonly VITE_ONE_KEY_LOGIN_ANDROID_KEY: string

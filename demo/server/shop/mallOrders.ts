@@ -5,12 +5,13 @@ import type { ShopAddress } from '@/domain/shop/address'
 import type { MallOrder, MallOrderItem, MallOrderRow, OrderRefund } from '@/domain/shop/order'
 import dayjs from 'dayjs'
 import { SERVICE_CODE } from '@/domain/membership/codes'
-import { ORDER_STATUS, RETURN_AND_REFUND, SCREENING_CODE } from '@/domain/shop/order'
+import { ORDER_STATUS, RETURN_AND_REFUND, SCREENING_CODE, TONGUE_SERVICE } from '@/domain/shop/order'
 import { personById } from '../data/people'
 import { refuse } from '../endpoint'
 import { codesOf, grantCode, isExchanged } from '../membership/codes'
 import { rewardShopping, spendPoints } from '../points/points'
 import { table } from '../state'
+import { openTongueOrder } from '../tongue/orders'
 import { addressesOf } from './addresses'
 import { emptyCart, skuById } from './cart'
 import { prodFormOf } from './goods'
@@ -142,6 +143,8 @@ export function completeOrder({ orderNo, channelName: payType, payTime }: Order)
     rewardShopping(user, order.rewardsPoints!)
   if (order.lines[0].virtuallyType === SCREENING_CODE)
     order.lines[0].redemptionCode = grantCode(user, SERVICE_CODE.SCREENING).code
+  if (order.lines[0].virtuallyType === TONGUE_SERVICE)
+    openTongueOrder(user, orderNo, payTime)
 }
 
 export function receive(order: StoredOrder) {
