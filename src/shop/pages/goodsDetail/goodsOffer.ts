@@ -1,4 +1,5 @@
 import type { Goods, GoodsSku } from '@/domain/shop/article'
+import type { SharedGoods } from '@/shop/components/goodsSharing/goodsPictures'
 import { goodsPriceTexts, pointsToPay, specificationText } from '@/domain/shop/article'
 import { MONEY_SHOP, pointsOffer } from '@/domain/shop/goods'
 
@@ -48,3 +49,8 @@ export function goodsOffer(choice: Choice) {
 }
 
 export type GoodsOffer = ReturnType<typeof goodsOffer>
+
+export function sharedGoods(shopType: number, goods: Goods, { priceLabel, price, listPrice }: GoodsOffer): SharedGoods {
+  const { prodId, shopId, prodName, pic, imgUrl } = goods
+  return { shopType, goodsId: prodId, shopId, name: prodName, pic, pictures: imgUrl ?? [], price: priceLabel + price, listPrice }
+}

@@ -1,0 +1,1 @@
+import('~demo/server').catch(e => console.log(e.stack))
