@@ -10,6 +10,7 @@ import { Refusal, refuse, WithEnvelopeFields } from './endpoint'
 import { reportFiles } from './files/reportFiles'
 import { UPLOADED_FILES_PATH, uploadedFiles } from './files/routes'
 import { hosted } from './hosted'
+import { membershipPapers } from './membership/papers'
 import { pictures } from './pictures'
 import { families } from './routes'
 import { mapService } from './safety/mapService'
@@ -45,6 +46,7 @@ export const server = new Hono({
   getPath: request => getPath(request).trimEnd(),
 })
 
+server.route('/', membershipPapers)
 server.route('/mobile/static', pictures)
 server.get('/mobile/update/config.json', c => c.json(releases))
 server.route(UPLOADED_FILES_PATH, uploadedFiles)

@@ -10,6 +10,12 @@ import { marketing } from './activities/trackingRoutes'
 import { aiButler } from './aiButler/routes'
 import { archive } from './archive/routes'
 import { science } from './articles/routes'
+import { constitutions } from './assessments/constitutionRoutes'
+import { psychology } from './assessments/psychologyRoutes'
+import { assessments } from './assessments/reportRoutes'
+import { risks } from './assessments/riskRoutes'
+import { selfChecks } from './assessments/selfCheckRoutes'
+import { surveys } from './assessments/surveyRoutes'
 import { careSensors } from './care/sensorRoutes'
 import { careSleepReports } from './care/sleepReportRoutes'
 import { bowelClockIn } from './clockIn/bowelRoutes'
@@ -36,6 +42,7 @@ import { upload } from './files/routes'
 import { home } from './home/routes'
 import { membership } from './membership/routes'
 import { serviceCards } from './membership/serviceCardRoutes'
+import { videoDoctor } from './membership/videoDoctor'
 import { messages } from './messages/routes'
 import { pay } from './pay/routes'
 import { plans } from './plans/routes'
@@ -81,6 +88,7 @@ export const families = [
   agreements,
   analyser,
   archive,
+  assessments,
   bodyFatReports,
   bowelClockIn,
   calibration,
@@ -92,6 +100,7 @@ export const families = [
   clockInCalendar,
   clockInCards,
   clockInRanks,
+  constitutions,
   customClockIns,
   nutrientTips,
   deviceList,
@@ -122,6 +131,7 @@ export const families = [
   pay,
   plans,
   points,
+  psychology,
   pressure,
   ranks,
   recordComparison,
@@ -130,9 +140,11 @@ export const families = [
   records,
   recordTrends,
   reports,
+  risks,
   safety,
   science,
   screening,
+  selfChecks,
   serviceCards,
   seller,
   shareCodes,
@@ -142,9 +154,11 @@ export const families = [
   sleep,
   sleepComparison,
   tongue,
+  surveys,
   upload,
   uricAcidProfile,
   user,
+  videoDoctor,
   watchComparisons,
   watchData,
   wearerControls,

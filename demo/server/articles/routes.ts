@@ -1,6 +1,6 @@
 import type { Routes } from '../endpoint'
 import type { ChiefExpert } from '@/domain/articles/science'
-import { open, pageOf } from '../endpoint'
+import { open, pageOf, refuse } from '../endpoint'
 import { picture } from '../pictures/address'
 import { scienceArticles, scienceClasses } from './science'
 import { experts } from './science/experts'
@@ -11,6 +11,8 @@ export const science: Routes = {
   )), params)),
 
   'POST coupe/classify/coupeClassifyList': open(() => scienceClasses),
+
+  'GET customer/analyse/coupeDetail': open(({ params, origin }) => scienceArticles(origin).find(({ id }) => id === Number(params.id)) ?? refuse('该文章不存在')),
 
   'POST customer/analyse/coupeList': open(({ params, origin }) => pageOf(
     scienceArticles(origin)

@@ -3,6 +3,7 @@ import { Buffer } from 'node:buffer'
 import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { paperAt } from '../archive/papers'
+import { surveyPaperAt } from '../assessments/surveys'
 import { people } from '../data/people'
 import { reportsOf } from '../devices/meterReports'
 import { pageHtml } from '../hosted/layout'
@@ -28,12 +29,16 @@ export const reportFiles = new Hono()
     const report = reportAt(c.req.path)
     return report ? c.body(pdfOf(report), 200, { 'content-type': 'application/pdf' }) : c.body(null, 404)
   })
+  .get('/mobile/surveyResults/:file', (c) => {
+    const paper = surveyPaperAt(c.req.path)
+    return paper ? c.body(pdfOf(paper), 200, { 'content-type': 'application/pdf' }) : c.body(null, 404)
+  })
   .get('/onlinePreview', (c) => {
     const address = Buffer.from(c.req.query('url') ?? '', 'base64').toString()
     const uploaded = address.match(/\/mobile\/uploaded\/\d+\.\w+$/)?.[0]
     if (uploaded)
       return c.redirect(uploaded)
-    const report = reportAt(address) ?? paperAt(address)
+    const report = reportAt(address) ?? paperAt(address) ?? surveyPaperAt(address)
     return report
       ? c.html(pageHtml({ title: report.title, body: report.lines.map(line => html`<p>${line}</p>`).join('') }))
       : c.html(pageHtml({ title: '无法预览', body: '<p>文件不存在或已失效，请返回后重试。</p>' }), 404)

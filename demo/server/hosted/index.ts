@@ -2,6 +2,7 @@ import type { Context } from 'hono'
 import type { Document } from './layout'
 import { Hono } from 'hono'
 import { experts } from '../articles/science/experts'
+import { videoDoctorPage } from '../membership/videoDoctor'
 import { permissionList, privacyPolicy, signatureAgreement, userAgreement } from './agreements'
 import { bluetoothTips } from './bluetoothTips'
 import { bodyPartnerPage } from './bodyPartner'
@@ -15,6 +16,7 @@ import { readablePages } from './readable'
 import { registrationPage } from './registration'
 import { reportSources } from './reportSources'
 import { sharedReportPage } from './sharedReport'
+import { testPages } from './tests'
 import { bodyIndexPage, weightComparisonPage } from './weightPages'
 
 const staticPages: Record<string, Document> = {
@@ -53,6 +55,8 @@ export const hosted = new Hono()
   .get('/h5/pages/compareWeight/index', c => show(c, weightComparisonPage(c.req.query())))
   .get('/h5/pages/weightReport/index', c => show(c, bodyIndexPage(c.req.query())))
   .route('/h5/pages/chat-im/TUIKit', chat)
+  .get('/h5/videoDoctor', c => show(c, videoDoctorPage(c.req.query('token'))))
+  .get(`/h5/pages/:test{${Object.keys(testPages).join('|')}}/index`, c => show(c, testPages[c.req.param('test')](c.req.query())))
   .get('/h5/experts/:file', (c) => {
     const expert = experts.find(({ id }) => c.req.param('file') === `${id}.svg`)
     return expert ? c.body(expertPoster(expert), 200, { 'content-type': 'image/svg+xml; charset=utf-8' }) : show(c, undefined)

@@ -13,6 +13,18 @@ const TALKS_TO_THE_APP = `
     tell({ action: 'log', payload: '体重管理营页面已打开' })
   </script>`
 
+const weightGuide: Required<Document> = {
+  title: '体重管理营',
+  banner: { icon: 'balance-scale', subtitle: '慢慢减，才减得稳' },
+  body: prose(`
+    超重的人在半年里减去体重的 5% 至 10%，血压、血糖和血脂往往都会跟着改善。
+    # 从三件事做起
+    + 每周固定一天，早起排便后称体重。
+    + 每餐先吃蔬菜和肉蛋豆，再吃主食，七八分饱就停。
+    + 每周快走五次，再做两次力量练习。
+    > 老年人不宜过瘦。没有刻意减重却明显消瘦，请及时就医。`),
+}
+
 export const readablePages: Record<HostedPageName, Required<Document>> = {
   'salt-week': {
     title: '七天减盐计划',
@@ -91,15 +103,6 @@ export const readablePages: Record<HostedPageName, Required<Document>> = {
       - 常用的东西伸手可及，不用踩凳子。
       > 跌倒后不要急着起身。先看哪里疼、能不能动；撞到头部或髋部剧痛，请原地呼救并拨打 120。`),
   },
-  'weight-camp': {
-    title: '体重管理营',
-    banner: { icon: 'balance-scale', subtitle: '慢慢减，才减得稳' },
-    body: prose(`
-      超重的人在半年里减去体重的 5% 至 10%，血压、血糖和血脂往往都会跟着改善。
-      # 从三件事做起
-      + 每周固定一天，早起排便后称体重。
-      + 每餐先吃蔬菜和肉蛋豆，再吃主食，七八分饱就停。
-      + 每周快走五次，再做两次力量练习。
-      > 老年人不宜过瘦。没有刻意减重却明显消瘦，请及时就医。`) + TALKS_TO_THE_APP,
-  },
+  'weight-guide': weightGuide,
+  'weight-camp': { ...weightGuide, body: weightGuide.body + TALKS_TO_THE_APP },
 }
