@@ -3,7 +3,7 @@ import { imgUrl } from '@/utils/envConfig'
 import { offerControls, phoneState, systemFailure } from './controls'
 import { askUser } from './permissions'
 
-const camera = phoneState('camera', () => ({ isOn: false, failsNextShot: false, shots: 0 }))
+const camera = phoneState('camera', () => ({ isOn: false, isFront: false, failsNextShot: false, shots: 0 }))
 
 /** What stands before the camera, one thing after the other: whatever the open page wants to see. */
 function scenesOfPage() {
@@ -30,10 +30,13 @@ async function photograph(scene: HTMLImageElement) {
   return URL.createObjectURL(await new Promise<Blob>(resolve => canvas.toBlob(blob => resolve(blob!), 'image/jpeg')))
 }
 
-export const startCamera: typeof Real.startCamera = ({ viewId }) => {
-  camera.isOn = askUser('camera')
+export const startCamera: typeof Real.startCamera = ({ viewId, facing }) => {
+  Object.assign(camera, { isOn: askUser('camera'), isFront: facing === 'front' })
   const scenes = scenesOfPage()
   const picture = camera.isOn && globalThis.document ? show(scenes[0], viewId) : undefined
+  // People see themselves as in a mirror.
+  const mirror = () => picture && (picture.style.transform = camera.isFront ? 'scaleX(-1)' : '')
+  mirror()
   return {
     async snapshot() {
       const fails = camera.failsNextShot || !camera.isOn
@@ -47,6 +50,10 @@ export const startCamera: typeof Real.startCamera = ({ viewId }) => {
       picture.src = addressOf(scenes[0])
       return shot
     },
+    flip() {
+      camera.isFront = !camera.isFront
+      mirror()
+    },
     stop() {
       camera.isOn = false
       picture?.remove()
@@ -55,6 +62,7 @@ export const startCamera: typeof Real.startCamera = ({ viewId }) => {
 }
 
 export const isCameraOn = () => camera.isOn
+export const isFrontCamera = () => camera.isFront
 
 /** `demo.failNextShot()` */
 export function failNextShot() {

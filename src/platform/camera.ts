@@ -12,6 +12,8 @@ export interface CameraOptions {
 export interface LiveCamera {
   /** The temporary path of the picture. Rejects with the system's failure. */
   snapshot: () => Promise<string>
+  /** Changes between the front and the back camera. */
+  flip: () => void
   stop: () => void
 }
 
@@ -57,6 +59,7 @@ export function startCamera({ barRpx, facing, quality }: CameraOptions): LiveCam
 
   return {
     snapshot: () => new Promise((resolve, reject) => pusher.snapshot(({ tempImagePath }) => resolve(tempImagePath), reject)),
+    flip: () => pusher.switchCamera(),
     stop: () => pusher.close(),
   }
 }

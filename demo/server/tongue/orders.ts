@@ -129,7 +129,7 @@ function ownOrder(person: Person, orderNo: string) {
 
 /** For whatever sells a tongue diagnosis, under the number of its own order. Without a `payTime` it waits to be paid. */
 export function openTongueOrder(person: Person, orderNo: string, payTime: string | null) {
-  const order: StoredOrder = { id: nextId(tongueOrders), orderNo, userId: person.id, status: payTime ? Status.Paid : Status.Unpaid, payTime, uploadTime: null }
+  const order: StoredOrder = { id: nextId(tongueOrders), orderNo, userId: person.id, status: payTime ? Status.Paid : Status.Unpaid, payTime, uploadTime: timeText(Date.now()) }
   tongueOrders.push(order)
   return order
 }

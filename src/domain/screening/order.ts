@@ -81,7 +81,7 @@ export function screeningLabel({ status, payTime, uploadTime }: TumorOrder) {
     tone,
     /** The text is a button. */
     isButton: isPaid,
-    time: isPaid ? `购买时间：${payTime ?? ''}` : `上传时间：${uploadTime ?? ''}`,
+    time: isPaid ? `购买时间：${payTime ?? ''}` : `上传时间：${uploadTime ?? '--'}`,
     isUnderReview: !isPaid && status !== ScreeningStatus.Finished,
   }
 }

@@ -1,0 +1,38 @@
+import type { TongueOrder } from '@/domain/tongue/order'
+import { onShow } from '@dcloudio/uni-app'
+import { computed } from 'vue'
+import { ApiModel } from '@/api/model'
+import { TongueOrderStatus } from '@/domain/tongue/order'
+import { useAppEvent } from '@/hooks/useAppEvent'
+import { usePagedList } from '@/hooks/usePagedList'
+
+export interface TongueOrderFilter {
+  status?: number
+  /** The id of an order that is not listed. */
+  without?: number
+}
+
+export function useTongueOrders(filter: TongueOrderFilter) {
+  // The answer is a plain list, and its length tells whether more follows: an order is left out only afterwards.
+  const { items, reload, ...list } = usePagedList<TongueOrder>(async (page) => {
+    const { data } = await ApiModel.main.getTongueOrderList({ ...page, status: filter.status })
+    return { data: { records: data ?? [] } }
+  }, 10)
+  const orders = computed(() => items.value.filter(({ id }) => id !== filter.without))
+  reload()
+  useAppEvent('refreshTongueList', reload)
+
+  // An order that was not finished has probably moved on when the user comes back from it.
+  let hasOpenedUnfinished = false
+  onShow(() => {
+    if (hasOpenedUnfinished)
+      reload()
+    hasOpenedUnfinished = false
+  })
+
+  function noteOpened({ status }: TongueOrder) {
+    hasOpenedUnfinished = status !== TongueOrderStatus.Finished
+  }
+
+  return { ...list, orders, reload, noteOpened }
+}
