@@ -15,6 +15,7 @@ import { pictures } from './pictures'
 import { families } from './routes'
 import { mapService } from './safety/mapService'
 import { scaleCloud } from './scale/scaleCloud'
+import { videos } from './videos'
 import { firmwarePackages } from './watch/firmwareRoutes'
 
 /** The folders of the host that the demo back end answers; everything else is the app's own files. */
@@ -47,6 +48,7 @@ export const server = new Hono({
 })
 
 server.route('/', membershipPapers)
+server.route('/mobile/static/videos', videos)
 server.route('/mobile/static', pictures)
 server.get('/mobile/update/config.json', c => c.json(releases))
 server.route(UPLOADED_FILES_PATH, uploadedFiles)

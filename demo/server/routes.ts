@@ -6,6 +6,8 @@ import { user } from './account/userRoutes'
 import { clockInRanks } from './activities/clockInRankRoutes'
 import { ranks } from './activities/rankRoutes'
 import { activities } from './activities/routes'
+import { serviceActivityRoutes } from './activities/serviceActivityRoutes'
+import { storeActivityRoutes } from './activities/storeActivityRoutes'
 import { marketing } from './activities/trackingRoutes'
 import { aiButler } from './aiButler/routes'
 import { archive } from './archive/routes'
@@ -145,6 +147,7 @@ export const families = [
   science,
   screening,
   selfChecks,
+  serviceActivityRoutes,
   serviceCards,
   seller,
   shareCodes,
@@ -153,6 +156,7 @@ export const families = [
   shopOrders,
   sleep,
   sleepComparison,
+  storeActivityRoutes,
   tongue,
   surveys,
   upload,

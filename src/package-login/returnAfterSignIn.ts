@@ -1,8 +1,6 @@
+import { ACTIVITY_PAGE, activitySharePath } from '@/domain/activities/storeActivity'
 import { useUserStore } from '@/store/modules/user'
 import { findPageInStack } from '@/utils/functions/pages'
-import { buildUrl } from '@/utils/route'
-
-const ACTIVITY_PAGE = '/info/pages/activityDetail/index'
 
 /** Whoever was invited to an activity returns to it; everyone else goes where `otherwise` leads. */
 export function returnAfterSignIn(otherwise: () => void) {
@@ -14,6 +12,5 @@ export function returnAfterSignIn(otherwise: () => void) {
   if (delta > 0)
     return void uni.navigateBack({ delta })
 
-  const query = Object.entries({ bizId, bizType, inviteUserId, inviteType, sharePhone: invitePhone }).filter(([, value]) => value)
-  uni.reLaunch({ url: buildUrl(ACTIVITY_PAGE, Object.fromEntries(query)) })
+  uni.reLaunch({ url: activitySharePath({ sharePhone: invitePhone, inviteUserId, inviteType, bizId }) })
 }

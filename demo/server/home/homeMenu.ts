@@ -1,6 +1,7 @@
 import type { Person } from '../data/people'
 import type { AppMenuItem } from '@/domain/home/home'
 import { AppMenuType, MenuLinkType, MOST_HOME_TOOLS } from '@/domain/home/home'
+import { WALK_ID } from '../activities/storeActivities'
 import { hostedPage } from '../hosted/address'
 import { picture } from '../pictures/address'
 import { table } from '../state'
@@ -25,6 +26,7 @@ export function allTools(origin: string): AppMenuItem[] {
     link('体检指南', 'open-book', MenuLinkType.webPage, hostedPage(origin, 'checkup-guide')),
     { ...link('送药到家', 'pill', MenuLinkType.miniProgram, 'pages/index/index'), originalId: 'gh_demo_pharmacy' },
     link('家人申请', 'house-with-garden', MenuLinkType.appPage, 'setting/pages/applyFamilyRecord/applyFamilyRecord'),
+    link('湖畔健步走', 'running-shoe', MenuLinkType.appPage, `info/pages/activityDetail/index?bizId=${WALK_ID}`),
   ].map((tool, index) => ({ id: index + 1, ...tool }))
 }
 

@@ -6,6 +6,8 @@ import type { AreaNode } from '@/domain/account/region'
 import type { ProfileUpdate, UserConfigAndLimit, UserSettings } from '@/domain/account/user'
 import type { RankingAnswer, RankType } from '@/domain/activities/clockInRanking'
 import type { HealthRankBoard } from '@/domain/activities/ranks'
+import type { ActivityRegistration, RegistrationDetail } from '@/domain/activities/registration'
+import type { SignUpResult, StoreActivityDetail } from '@/domain/activities/storeActivity'
 import type { TrackEvent } from '@/domain/activities/tracking'
 import type { ChiefExpert, ScienceArticle, ScienceClassify } from '@/domain/articles/science'
 import type { DiseaseWarningData } from '@/domain/assessments/diseaseWarning'
@@ -356,10 +358,10 @@ export const main = {
   screen4GSetting: get('lite/lite4G/screenSetting'),
   getButlerCardDetail: post('marketing/mobile/user/card/findButlerCardDetail', { baseURL: marketingHost }),
   eventTackSingle: post<void, TrackEvent>('marketing/track/event/report', { baseURL: marketingHost, custom: { noShowErrorToast: true, skipAuthRedirect: true } }),
-  getActivityDetail: post('marketing/user/checkin/activity/getActivityDetail', { baseURL: marketingHost }),
-  getActivityList: post('marketing/user/checkin/activity/page', { baseURL: marketingHost }),
-  activitySignUp: post('marketing/user/checkin/activity/signUpActivity', { baseURL: marketingHost }),
-  getActivityRecordDetail: post('marketing/user/checkin/activity/verification/detail', { baseURL: marketingHost }),
+  getActivityDetail: post<StoreActivityDetail | null, { id: string, userId: number | '' }>('marketing/user/checkin/activity/getActivityDetail', { baseURL: marketingHost }),
+  getActivityList: post<Paged<ActivityRegistration>, { pageNum: number, pageSize: number, status?: number }>('marketing/user/checkin/activity/page', { baseURL: marketingHost }),
+  activitySignUp: post<SignUpResult, { activityId: string, userId: number | '', inviterId: string, inviterType: string }>('marketing/user/checkin/activity/signUpActivity', { baseURL: marketingHost }),
+  getActivityRecordDetail: post<RegistrationDetail | null, { id: string }>('marketing/user/checkin/activity/verification/detail', { baseURL: marketingHost, custom: { loading: false, silent: true } }),
   subscribeActivityNotice: post('marketing/user/checkin/subscribe/notify', { baseURL: marketingHost }),
   msgAutoSend: post<unknown, OpeningMessage>('msg/send'),
   getServiceGoodsPayType: get<PayTypeItem[] | null, { type: number }>('pay/getServiceGoodsPayWayList'),

@@ -23,7 +23,7 @@ it.each([
   [() => report.GetRR50Data('2025-03-01 08:00'), 'POST /mobile/customer/watchHistory/getRR50Data?date=2025-03-01%2008%3A00', {}],
   // The test host is named mobile.…, which must survive the cutting of "/mobile".
   [() => report.GetReportOffset({}), 'POST /btddc/bluetooth/device/offset/query', {}],
-  [() => main.getActivityList(), 'POST /marketing/user/checkin/activity/page', undefined],
+  [() => main.getActivityList({ pageNum: 1, pageSize: 10 }), 'POST /marketing/user/checkin/activity/page', { pageNum: 1, pageSize: 10 }],
   [() => login.OneKeyLogin({} as never), 'POST /mobile/customer/appQuickLogin%20', {}],
 ] as [() => Promise<unknown>, string, unknown][])('sends $1', async (call, request, body) => {
   await call()

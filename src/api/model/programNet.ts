@@ -1,4 +1,5 @@
 import type { Paged } from '../types'
+import type { ApplicationType, ServiceActivity, ServiceActivityApplication, ServiceActivityRecord } from '@/domain/activities/serviceActivity'
 import type { Constitution, ConstitutionAnswer, ConstitutionAnswerDetail, ConstitutionRecord } from '@/domain/assessments/constitution'
 import type { PastTestsQuery } from '@/domain/assessments/pastTests'
 import type { AssessmentAnswerDetail } from '@/domain/assessments/reports'
@@ -64,8 +65,8 @@ export const programNet = {
   getVerificationCode: get('userBankInfo/getBankCardSms'),
   saveUserBankInfoPage: post('userBankInfo/saveUserBankInfoPage'),
   watchSaveECGData: post<unknown, EcgMeasurement>('v2/user/manager/healthMonitor/saveEcgInfo'),
-  getServiceActivityList: post('vitalityActivity/findVolunteerActivityPageList'),
-  getFindSumByUserId: get('vitalityActivityApply/findSumByUserId'),
-  getVolunteerActivityApplyPageList: post('vitalityActivityApply/getVolunteerActivityApplyPageList'),
-  actitvityApplyFor: post('vitalityActivityApply/insert'),
+  getServiceActivityList: post<Paged<ServiceActivity>, { pageNum: number, pageSize: number, isApp: 1 }>('vitalityActivity/findVolunteerActivityPageList'),
+  getFindSumByUserId: get<number | null>('vitalityActivityApply/findSumByUserId'),
+  getVolunteerActivityApplyPageList: post<Paged<ServiceActivityRecord>, { pageNum: number, pageSize: number, type: ApplicationType }>('vitalityActivityApply/getVolunteerActivityApplyPageList'),
+  actitvityApplyFor: post<void, ServiceActivityApplication>('vitalityActivityApply/insert', { custom: { silent: true } }),
 }

@@ -102,7 +102,7 @@ async function localPicture(url: string) {
 async function cardMessage({ type = MINI_PROGRAM_CARD, title, imageUrl = '', path, desStr }: ShareAppConfig): Promise<ShareMessage | undefined> {
   if (type !== MINI_PROGRAM_CARD)
     return { type, title, imageUrl, summary: desStr, href: path }
-  const picture = await localPicture(imageUrl)
+  const picture = await localPicture(imageUrl || getDefaultImage())
   if (!picture)
     return void console.warn('分享图片下载失败', imageUrl)
   const miniProgram = { id: import.meta.env.VITE_SHARE_MINI_PROGRAM_ID, path, type: RELEASED_VERSION, webUrl: import.meta.env.VITE_SHARE_FALLBACK_URL } as const

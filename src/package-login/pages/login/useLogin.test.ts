@@ -72,7 +72,7 @@ describe('someone who was invited to an activity', () => {
 
   it.each([
     [[{ route: 'info/pages/activityDetail/index' }, { route: 'info/pages/signRecord/index' }, login], 'navigateBack 2'],
-    [[login], 'reLaunch /info/pages/activityDetail/index?bizId=7%26x%3D1&bizType=ACTIVITY&inviteType=1&sharePhone=13800000002'],
+    [[login], 'reLaunch /info/pages/activityDetail/index?sharePhone=13800000002&inviteType=1&bizType=ACTIVITY&bizId=7%26x%3D1'],
   ])('returns to it (%#)', async (pages, navigation) => {
     host.pages = pages
     useUserStore().setInviteInfo({ bizType: 'ACTIVITY', bizId: '7&x=1', invitePhone: '13800000002' })

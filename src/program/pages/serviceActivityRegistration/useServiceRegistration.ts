@@ -1,0 +1,58 @@
+import type { HttpAnswer } from '@/api/types'
+import type { ServiceActivity } from '@/domain/activities/serviceActivity'
+import { onLoad } from '@dcloudio/uni-app'
+import { reactive, ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { ApplicationType } from '@/domain/activities/serviceActivity'
+import { useLoaded } from '@/hooks/useLoaded'
+import { usePageTimer } from '@/hooks/usePageTimer'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { leavePages } from '@/utils/leavePage'
+import { readJsonQuery, readQuery } from '@/utils/route'
+import { readUserInfoBean } from '@/utils/session'
+import { toast } from '@/utils/toast'
+
+const SUCCESS_MS = 1040
+
+export function useServiceRegistration() {
+  const { name = '', age, sex, phone = '' } = readUserInfoBean()?.user ?? {}
+  const form = reactive({ name: name ?? '', age: String(age ?? '') })
+  const time = ref('')
+  let target = { userId: '', activityId: 0, type: ApplicationType.User }
+
+  onLoad((raw) => {
+    const { userId = '', activityType, data } = readQuery(raw)
+    const activity = readJsonQuery<ServiceActivity>(data)
+    const type = Number(activityType) === ApplicationType.Volunteer ? ApplicationType.Volunteer : ApplicationType.User
+    target = { userId, activityId: activity?.id ?? 0, type }
+    time.value = activity ? `${activity.activityStartTime}至${activity.activityEndTime}` : ''
+    uni.setNavigationBarTitle({ title: type === ApplicationType.Volunteer ? '志愿者报名' : '用户报名' })
+  })
+
+  const { data: organization, load } = useLoaded(() => ApiModel.main.getMyOrganizationInfo())
+  load()
+
+  const { after } = usePageTimer()
+  const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
+    const userName = form.name.trim()
+    if (!userName)
+      return toast('请填写姓名')
+    if (!form.age)
+      return toast('请填写年龄')
+
+    lock()
+    try {
+      await ApiModel.programNet.actitvityApplyFor({ ...target, userName, age: form.age })
+    }
+    catch (failure) {
+      const { data } = failure as Partial<HttpAnswer>
+      toast(data ? data.msg || '提交失败' : '网络错误')
+      return unlock()
+    }
+    toast('提交成功', { icon: 'success', duration: 1000 })
+    // It stays locked: the page is about to close, and the detail under it with it.
+    after(SUCCESS_MS, () => leavePages(2))
+  })
+
+  return { form, time, sexText: sex === '1' ? '男' : '女', phone, organization, submit }
+}
