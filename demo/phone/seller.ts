@@ -11,6 +11,8 @@ offerControls({
   approveRefund: (orderNumber?: string) => tell('reviewRefund', { orderNumber, isApproved: true }),
   refuseRefund: (orderNumber?: string) => tell('reviewRefund', { orderNumber, isApproved: false }),
   refundOrder: (orderNumber?: string) => tell('refundOrder', { orderNumber }),
+  /** A store scans a participation code and writes it off; without one, the code that the user got last. */
+  writeOffCode: (code?: string) => tell('writeOffCode', { code }),
   /** Reload afterwards. */
   setPointsShop: (isOpen: boolean) => tell('setPointsShop', { isOpen }),
 })

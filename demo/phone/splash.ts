@@ -3,7 +3,6 @@ import { offerControls, phoneState } from './controls'
 // No module of the app asks for these, so they come with the one that is loaded first.
 import './seller'
 import './shareMenu'
-import './storeScanner'
 
 const splash = phoneState('splash', () => ({ showing: true }))
 

@@ -40,11 +40,9 @@ export const storeActivityRoutes: Routes = {
     return registrationShown(registration, origin)
   },
 
-  // The store's scanner. Without a code it reads the one that the user got last.
   'POST demo/writeOffCode': ({ user, params, origin }) => {
     const pending = activityRegistrations.filter(row => registrationShown(row, origin).status === RegistrationStatus.pending)
     const registration = pending.filter(({ id, userId }) => params.code ? participationCode(id) === params.code : userId === user.id).at(-1) ?? refuse('没有待使用的参与码')
     registration.redeemTime = dayjs().format('YYYY-MM-DD HH:mm:ss')
-    return participationCode(registration.id)
   },
 }
