@@ -47,6 +47,7 @@ import { serviceCards } from './membership/serviceCardRoutes'
 import { videoDoctor } from './membership/videoDoctor'
 import { messages } from './messages/routes'
 import { pay } from './pay/routes'
+import { serviceOrders } from './pay/serviceOrderRoutes'
 import { plans } from './plans/routes'
 import { points } from './points/routes'
 import { recordEntry } from './records/entryRoutes'
@@ -62,6 +63,7 @@ import { weightCheckIn } from './scale/checkInRoutes'
 import { bodyFatReports } from './scale/reportRoutes'
 import { weightTrend } from './scale/trendRoutes'
 import { screening } from './screening/routes'
+import { signedServices } from './services/signedRoutes'
 import { shareCodes } from './share/routes'
 import { shopAddresses } from './shop/addressRoutes'
 import { cart } from './shop/cartRoutes'
@@ -149,11 +151,13 @@ export const families = [
   selfChecks,
   serviceActivityRoutes,
   serviceCards,
+  serviceOrders,
   seller,
   shareCodes,
   shop,
   shopAddresses,
   shopOrders,
+  signedServices,
   sleep,
   sleepComparison,
   storeActivityRoutes,

@@ -4,6 +4,7 @@ import dayjs from 'dayjs'
 import { GOODS_TYPE } from '@/domain/pay/payment'
 import { refuse } from '../endpoint'
 import { nextId, table } from '../state'
+import { pastOrders } from './pastOrders'
 
 export interface Purchase {
   goodsType?: number
@@ -29,7 +30,7 @@ export interface Order extends Purchase {
   payTime: string | null
 }
 
-export const orders = table<Order>()
+export const orders = table<Order>(pastOrders)
 
 const CHANNELS: Record<number, PayChannel[]> = {
   [GOODS_TYPE.TONGUE_DIAGNOSIS]: ['WEIXIN_APP', 'ALIPAY_APP', 'EXCHANGE_CODE'],

@@ -12,6 +12,7 @@ import { codesOf, grantCode, isExchanged } from '../membership/codes'
 import { rewardShopping, spendPoints } from '../points/points'
 import { table } from '../state'
 import { openTongueOrder } from '../tongue/orders'
+import { openTongueOrder } from '../tongue/orders'
 import { addressesOf } from './addresses'
 import { emptyCart, skuById } from './cart'
 import { prodFormOf } from './goods'
@@ -143,6 +144,8 @@ export function completeOrder({ orderNo, channelName: payType, payTime }: Order)
     rewardShopping(user, order.rewardsPoints!)
   if (order.lines[0].virtuallyType === SCREENING_CODE)
     order.lines[0].redemptionCode = grantCode(user, SERVICE_CODE.SCREENING).code
+  if (order.lines[0].virtuallyType === TONGUE_SERVICE)
+    openTongueOrder(user, order.orderNumber, payTime)
   if (order.lines[0].virtuallyType === TONGUE_SERVICE)
     openTongueOrder(user, orderNo, payTime)
 }

@@ -6,6 +6,7 @@ import { expect, test } from '../app'
 const KIT = '/demo/pages/kit/index'
 
 test('an order paid in the sheet is settled at the back end, and a double tap makes one order', async ({ app, page }) => {
+  orders.length = 0
   await app.open(KIT, FATHER)
   await page.getByText('立即购买').click()
   const sheet = page.getByRole('dialog', { name: '支付' })

@@ -33,7 +33,10 @@ function answer(path: string, body: Parameters<typeof envelope>[0]) {
 
 const orderRequests = () => host.requests.filter(({ url }) => url.includes('payAiTumorOrder')).map(request => request.data)
 
-beforeEach(() => signInAs(FATHER))
+beforeEach(() => {
+  signInAs(FATHER)
+  orders.length = 0
+})
 
 it.each([['微信', 'WEIXIN_APP', 'wxpay'], ['支付宝', 'ALIPAY_APP', 'alipay']])('pays by %s and hands the page the whole answer', async (name, channelName, provider) => {
   const { sheet, onPaid, choose } = await openSheet()
