@@ -13,7 +13,7 @@ import { balanceOf, grantPoints, pointsEarnedBy } from '../points/points'
 import { skuById } from './cart'
 
 const father = personById(FATHER)
-const [MILK, OATS, CALCIUM, SCREENING, EGGS, SOAP, RADIO] = [10201, 10801, 11601, 12901, 20201, 21601, 20301]
+const [MILK, OATS, CALCIUM, SCREENING, EGGS, SOAP, RADIO, TONGUE] = [10201, 10801, 11601, 12901, 20201, 21601, 20301, 22301]
 
 interface Choice { skuId: number, count?: number, basketId?: number }
 
@@ -174,6 +174,13 @@ it('gives a code for a screening, and asks before a second one until it is used'
     exchangeCode(father, code, SERVICE_CODE.SCREENING)
   expect((await detail(orderNumber)).orderItemDtos[0]).toMatchObject({ redemptionCode, isExchange: 1 })
   expect(await anotherIsFine()).toBe(1)
+})
+
+it('opens a tongue diagnosis under the number of its order', async () => {
+  await shopApi.buyForIntegralGoods(request(400, { skuId: TONGUE }) as any)
+  const [{ orderNumber, status }] = await ordersOf(FATHER)
+  expect(status).toBe(4)
+  expect((await ApiModel.main.getTongueOrderInfo({ orderNo: orderNumber })).data).toMatchObject({ status: 1 })
 })
 
 it('begins with an order in every state, and with none for the uncle', async () => {
