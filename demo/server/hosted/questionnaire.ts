@@ -49,8 +49,11 @@ function script({ saveTo, onSaved }: Questionnaire) {
     const missing = questions.findIndex((question, index) => question.dataset.required && !answers[index].length)
     if (missing >= 0) {
       message.textContent = '第' + (missing + 1) + '题还没有回答'
-      return questions[missing].scrollIntoView({ behavior: 'smooth' })
+      questions[missing].before(message)
+      return message.scrollIntoView({ behavior: 'smooth' })
     }
+    button.before(message)
+    message.textContent = ''
     button.disabled = true
     try {
       const response = await fetch('/mobile/${saveTo}', { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify({ ...query, answers }) })
