@@ -15,6 +15,7 @@ import { productGuides } from './productGuides'
 import { assessmentRing, assessmentWords, bodyGround, reportSky } from './reports'
 import { stoolPicture } from './stools'
 import { shape, svg } from './svg'
+import { testGuides } from './testGuides'
 import { amber, blue, coral, green, grey, teal, toneFor } from './tones'
 import { labSheet, signature, tongueFrame, tonguePhoto } from './tongues'
 
@@ -75,6 +76,7 @@ const specials: [words: string, draw: (words: string) => string][] = [
   ['^lab sheet [12]$', labSheet],
   ['^signature$', signature],
   ...productGuides,
+  ...testGuides,
   ['jfgz', pointsRules],
   ['health drink$', art.mealAndWater],
   ['cgm introduction', glucoseMonitorGuide],
