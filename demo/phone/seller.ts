@@ -13,6 +13,9 @@ offerControls({
   refundOrder: (orderNumber?: string) => tell('refundOrder', { orderNumber }),
   /** A store scans a participation code and writes it off; without one, the code that the user got last. */
   writeOffCode: (code?: string) => tell('writeOffCode', { code }),
-  /** Reload afterwards. */
-  setPointsShop: (isOpen: boolean) => tell('setPointsShop', { isOpen }),
+  async setPointsShop(isOpen: boolean) {
+    await tell('setPointsShop', { isOpen })
+    // The app asks for its switches only as it starts.
+    uni.reLaunch({ url: '/pages/start/start' })
+  },
 })

@@ -94,7 +94,7 @@ const FOR_POINTS: [classifyId: number, name: string, icon: string, oriPrice: num
 ]
 
 /** In yuan. All other goods travel free. */
-const FREIGHT: Record<string, number> = { 'running-shoe': 8, 'bed': 8, 'sheaf-of-rice': 8, 'honey-pot': 8, 'olive': 8, 'beans': 6, 'bucket': 12, 'salt': 6, 'radio': 8, 'cooked-rice': 10, 'red-apple': 6 }
+const FREIGHT: Record<string, number> = { 'running-shoe': 8, 'bed': 8, 'sheaf-of-rice': 8, 'honey-pot': 8, 'olive': 8, 'beans': 6, 'bucket': 12, 'salt': 6, 'radio': 8, 'cooked-rice': 10, 'red-apple': 6, 'ear-of-corn': 8 }
 const OFF_SALE = ['womans-hat']
 const SERVICES: Record<string, number> = { microscope: SCREENING_CODE, tongue: TONGUE_SERVICE }
 

@@ -160,7 +160,7 @@ export function receive(order: StoredOrder) {
 export function mallOrdersOf(user: Person) {
   const own = mallOrders.filter(({ userId }) => userId === user.id)
   own.filter(({ status, deliveryDay }) => status === SHIPPED && dayjs().isAfter(deliveryDay)).forEach(receive)
-  return own.sort((a, b) => b.createTime.localeCompare(a.createTime))
+  return own.reverse().sort((a, b) => b.createTime.localeCompare(a.createTime))
 }
 
 export const ownOrder = (user: Person, orderNumber: unknown) => mallOrdersOf(user).find(order => order.orderNumber === orderNumber) ?? refuse('订单不存在')
