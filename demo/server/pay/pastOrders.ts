@@ -3,35 +3,52 @@ import type { Order, Purchase } from './orders'
 import type { PayChannel } from '@/domain/pay/payment'
 import dayjs from 'dayjs'
 import { CODE_STATE, SERVICE_CODE } from '@/domain/membership/codes'
-import { GOODS_TYPE } from '@/domain/pay/payment'
-import { DAUGHTER, FATHER, MOTHER, personById } from '../data/people'
+import { FATHER, MOTHER, personById } from '../data/people'
 import { codesOf } from '../membership/codes'
+import { screenings } from '../screening/orders'
+import { tongueOrders } from '../tongue/orders'
+import { CANCER_SCREENING, CONSULTATION_CARD, TONGUE_DIAGNOSIS } from './serviceGoods'
 
-const SCREENING = { goodsType: GOODS_TYPE.CANCER_SCREENING, name: 'AI防癌预警', price: 199 }
-const TONGUE = { goodsType: GOODS_TYPE.TONGUE_DIAGNOSIS, name: 'AI中医舌诊', price: 39 }
-const CARD = { goodsType: GOODS_TYPE.CONSULTATION_CARD, name: '三甲一卡通', price: 298 }
-const CHECKUP = { name: '体检报告解读', price: 68 }
+type Payment = [channelName: PayChannel, more?: Partial<Purchase>]
 
-const codeOf = (userId: number, kind: number, state: number) => codesOf(personById(userId), kind).find(code => code.state === state)?.code
+function exchanged(userId: number, kind: number): Payment {
+  const code = codesOf(personById(userId), kind).find(({ state }) => state !== CODE_STATE.USABLE)
+  return ['EXCHANGE_CODE', { exchangeCode: code!.code }]
+}
 
-/** One through every channel, and among them a card that is still to be activated. */
-function rows(): [userId: number, daysAgo: number, channelName: PayChannel, purchase: Purchase][] {
+/** How the tongue diagnoses and screenings were paid for, by order number. For all others it was WeChat. */
+function payments(): Record<string, Payment> {
+  return {
+    KVTONGUE100101: ['EXPERIENCE', { price: 0 }],
+    KVTONGUE100109: ['INTEGRAL', { price: 100 }],
+    KVTONGUE100107: ['ALIPAY_APP'],
+    KVTONGUE100111: exchanged(FATHER, SERVICE_CODE.TONGUE),
+    KVTONGUE100220: exchanged(MOTHER, SERVICE_CODE.TONGUE),
+    KVCANCER100110: exchanged(FATHER, SERVICE_CODE.SCREENING),
+    KVCANCER100330: ['ALIPAY_APP'],
+  }
+}
+
+type PastOrder = Pick<Order, 'userId' | 'orderNo' | 'payTime' | 'channelName' | 'name' | 'price'> & Partial<Purchase>
+
+function otherServices(): PastOrder[] {
+  const daysAgo = (days: number) => dayjs().subtract(days, 'day').hour(9).minute(12).second(0)
+  const [card] = codesOf(personById(FATHER), SERVICE_CODE.CONSULTATION_CARD)
   return [
-    [FATHER, 203, 'EXPERIENCE', { ...TONGUE, price: 0 }],
-    [FATHER, 171, 'WEIXIN_XCX', CHECKUP],
-    [FATHER, 118, 'INTEGRAL', { ...TONGUE, price: 100 }],
-    [FATHER, 76, 'EXCHANGE_CODE', { ...SCREENING, exchangeCode: codeOf(FATHER, SERVICE_CODE.SCREENING, 2) }],
-    [FATHER, 58, 'ALIPAY_APP', TONGUE],
-    [FATHER, 6, 'WEIXIN_APP', { ...CARD, exchangeCode: codeOf(FATHER, SERVICE_CODE.CONSULTATION_CARD, CODE_STATE.USABLE) }],
-    [MOTHER, 40, 'EXCHANGE_CODE', { ...TONGUE, exchangeCode: codeOf(MOTHER, SERVICE_CODE.TONGUE, CODE_STATE.EXCHANGED) }],
-    [DAUGHTER, 90, 'ALIPAY_APP', SCREENING],
+    { userId: FATHER, orderNo: 'KVSERVICE100101', channelName: 'WEIXIN_XCX', name: '体检报告解读', price: 68, payTime: daysAgo(171).format('YYYY-MM-DD HH:mm:ss') },
+    // He has yet to activate it.
+    { userId: FATHER, orderNo: 'KVSERVICE100102', channelName: 'WEIXIN_APP', ...CONSULTATION_CARD, exchangeCode: card.code, payTime: daysAgo(6).format('YYYY-MM-DD HH:mm:ss') },
   ]
 }
 
 export function pastOrders(): Order[] {
-  return rows().sort(([, a], [, b]) => b - a).map(([userId, daysAgo, channelName, purchase], index) => {
-    const day = dayjs().subtract(daysAgo, 'day').hour(9).minute(12 + index).second(0)
-    const time = day.format('YYYY-MM-DD HH:mm:ss')
-    return { ...purchase, id: index + 1, orderNo: `KV${day.format('YYYYMMDD')}${String(index + 1).padStart(6, '0')}`, userId, channelName, createTime: time, payTime: time }
-  })
+  const paymentOf = payments()
+  const pastOf = (service: Purchase, orders: { userId: number, orderNo: string, payTime?: string | null }[]) =>
+    orders.filter(({ payTime }) => payTime).map(({ userId, orderNo, payTime }): PastOrder => {
+      const [channelName, more] = paymentOf[orderNo] ?? ['WEIXIN_APP']
+      return { ...service, ...more, userId, orderNo, channelName, payTime: payTime! }
+    })
+  return [...pastOf(TONGUE_DIAGNOSIS, tongueOrders), ...pastOf(CANCER_SCREENING, screenings), ...otherServices()]
+    .sort((a, b) => a.payTime!.localeCompare(b.payTime!))
+    .map((order, index) => ({ ...order, id: index + 1, createTime: order.payTime! }))
 }

@@ -59,7 +59,7 @@ function past(userId: number, userName: string, row: number, status: number, day
 const mothers = (row: number, status: number, daysAgo: number, more?: Partial<StoredOrder>) => past(MOTHER, '林秀英', row, status, daysAgo, more)
 
 export const screenings = table<StoredOrder>(() => [
-  past(FATHER, '陈建国', 10, Status.Finished, 190),
+  past(FATHER, '陈建国', 10, Status.Finished, 21),
   mothers(20, Status.Finished, 96),
   mothers(21, Status.SheetsUnreadable, 40, { images: [sheet(210, { status: 2, remark: '照片太暗，看不清数值，请重新上传。' }), sheet(211)] }),
   mothers(22, Status.SheetsRead, 12),

@@ -9,6 +9,8 @@ function shareCode({ params, origin }: Call<unknown>) {
 }
 
 export const shareCodes: Routes = {
+  // Whether the organisation has a mini-programme that a code can open.
+  'GET customer/weixin/checkShareQRCode': () => true,
   'GET customer/weixin/getShareQRCode': shareCode,
   'POST customer/weixin/getMallShareQRCode': open(shareCode),
 }

@@ -145,8 +145,6 @@ export function completeOrder({ orderNo, channelName: payType, payTime }: Order)
     order.lines[0].redemptionCode = grantCode(user, SERVICE_CODE.SCREENING).code
   if (order.lines[0].virtuallyType === TONGUE_SERVICE)
     openTongueOrder(user, order.orderNumber, payTime)
-  if (order.lines[0].virtuallyType === TONGUE_SERVICE)
-    openTongueOrder(user, orderNo, payTime)
 }
 
 export function receive(order: StoredOrder) {

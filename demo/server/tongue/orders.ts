@@ -63,7 +63,7 @@ const FATHERS_REPORTS: [daysAgo: number, finding: number, spread: number][] = [
   [183, 2, -2],
   [121, 1, 4],
   [74, 2, -4],
-  [38, 1, -1],
+  [30, 1, -1],
   [9, 0, 3],
 ]
 
@@ -79,7 +79,7 @@ function mothersOrder(id: number, status: number, more: Partial<StoredOrder> = {
 
 export const tongueOrders = table<StoredOrder>(() => [
   ...FATHERS_REPORTS.map(([daysAgo, finding, spread], index) => finished(index + 1, fathersData, daysAgo, finding, spread, index % 4 !== 3)),
-  finished(20, mothersData, 12, 3, 0),
+  finished(20, mothersData, 39, 3, 0),
   mothersOrder(21, Status.Failed, { preMsg: '照片里没有找到舌头，请重新拍摄。' }),
   mothersOrder(22, Status.PhotosRejected, { preMsg: '舌面照片反光，看不清舌苔。请换个光线均匀的地方重拍。' }),
   mothersOrder(23, Status.JudgingPhotos),
