@@ -1,0 +1,47 @@
+import { ORDER_STATUS, RETURN_AND_REFUND } from '@/domain/shop/order'
+import { FATHER, personById } from '~demo/server/data/people'
+import { mallOrdersOf } from '~demo/server/shop/mallOrders'
+import { reviews } from '~demo/server/shop/orderRoutes'
+import { expect, test } from '../app'
+
+const ordersOfFather = () => mallOrdersOf(personById(FATHER))
+
+test('he rates a received order with a photo, and can do so once', async ({ app, page }) => {
+  const order = ordersOfFather().find(({ status }) => status === ORDER_STATUS.RECEIVED)!
+  await app.open(`/shop/pages/shopOrderDetail/shopOrderDetail?orderNo=${order.orderNumber}`, FATHER)
+  await page.getByRole('button', { name: '去评价' }).tap()
+
+  const stars = page.locator('.wd-rate')
+  await stars.nth(0).locator('.wd-icon').nth(4).tap()
+  await stars.nth(1).locator('.wd-icon').nth(2).tap()
+  await page.getByRole('button', { name: '提交' }).tap()
+  await app.expectToast('请对服务态度进行评分')
+  await stars.nth(2).locator('.wd-icon').nth(3).tap()
+  await expect(page.getByText('非常满意')).toBeVisible()
+  await page.getByRole('textbox', { name: '商品评价' }).fill('字大，看得清。')
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '添加图片' }).tap()
+  await (await chooser).setFiles({ name: 'watch.png', mimeType: 'image/png', buffer: await stars.first().screenshot() })
+  await expect(page.getByLabel('第1张图片', { exact: true })).toBeVisible()
+
+  await page.getByRole('button', { name: '提交' }).tap()
+  await app.expectToast('评价成功')
+  await expect(page.getByText('订单状态')).toBeVisible()
+  await expect(page.getByRole('button', { name: '去评价' })).toHaveCount(0)
+  expect(reviews).toMatchObject([{ orderItemId: order.lines[0].orderItemId, scores: [5, 4, 3], photos: [expect.any(String)] }])
+})
+
+test('he sends goods back with a company that he picks and a number that no one recognises', async ({ app, page }) => {
+  const order = ordersOfFather().find(({ refundSts, refund }) => refundSts === 2 && refund?.applyType === RETURN_AND_REFUND)!
+  await app.open(`/shop/pages/shopOrderDetail/shopOrderDetail?orderNo=${order.orderNumber}`, FATHER)
+  await page.getByRole('button', { name: '我寄出商品，填写物流单号' }).tap()
+
+  await page.getByRole('textbox', { name: '物流公司' }).pressSequentially('ems')
+  await page.getByText('EMS邮政特快').tap()
+  await page.getByRole('textbox', { name: '物流单号' }).fill('1100 2233')
+  await page.getByRole('button', { name: '提交' }).tap()
+  await app.expectToast('提交成功')
+  await expect(page.getByText('订单状态')).toBeVisible()
+  await expect(page.getByRole('button', { name: '我寄出商品，填写物流单号' })).toHaveCount(0)
+  expect(order.refund).toMatchObject({ commanyName: 'EMS邮政特快', expressNo: '1100 2233' })
+})
