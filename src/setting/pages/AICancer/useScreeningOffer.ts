@@ -1,0 +1,51 @@
+import type Payment from '@/features/pay/Payment/index.vue'
+import type { OrderAnswer } from '@/features/pay/Payment/usePaySheet'
+import type UnfinishedOrderDialog from '@/setting/components/UnfinishedOrderDialog.vue'
+import { onLoad, onShow } from '@dcloudio/uni-app'
+import { ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { SERVICE_CODE } from '@/domain/membership/codes'
+import { isScreeningOpen } from '@/domain/screening/order'
+import { useLoaded } from '@/hooks/useLoaded'
+import { findUsableCode } from '@/setting/usableCode'
+import { openPage, readQuery } from '@/utils/route'
+import { toast } from '@/utils/toast'
+
+export const RECORDS = '/setting/pages/AICancerRecord/AICancerRecord'
+
+export function useScreeningOffer() {
+  const dialog = ref<InstanceType<typeof UnfinishedOrderDialog>>()
+  const paySheet = ref<InstanceType<typeof Payment>>()
+  const { data: goods, status, load } = useLoaded(() => ApiModel.main.getPayGoods())
+  const orders = useLoaded(() => ApiModel.main.getEstimateRecord({}), [])
+  let code = ''
+
+  onLoad(async (raw) => {
+    load()
+    const query = readQuery(raw)
+    code = query.code ?? await findUsableCode(SERVICE_CODE.SCREENING)
+  })
+  onShow(orders.load)
+
+  async function buy() {
+    if (!orders.data.value.some(isScreeningOpen) || await dialog.value?.ask())
+      await paySheet.value?.open({ goodsId: goods.value!.id })
+  }
+
+  function onPaid({ data }: OrderAnswer) {
+    toast('支付成功', { icon: 'success' })
+    openPage('/setting/pages/aiPaySuccess/aiPaySuccess', { type: 1, orderNo: data.orderNo })
+  }
+
+  return {
+    dialog,
+    paySheet,
+    goods,
+    status,
+    load,
+    buy,
+    order: ApiModel.main.payForAiCancer,
+    onPaid,
+    openExchange: () => openPage('/setting/pages/aiCancerExchange/aiCancerExchange', { goodsId: goods.value!.id, code }),
+  }
+}

@@ -1,0 +1,35 @@
+import { ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { uploadApi } from '@/api/uploads'
+import { usePageQuery } from '@/hooks/usePageQuery'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { replacePage } from '@/utils/route'
+import { toast } from '@/utils/toast'
+
+export function useConsent() {
+  const query = usePageQuery()
+  /** The path of its picture. */
+  const signature = ref('')
+  const hasAgreed = ref(false)
+
+  const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
+    if (!signature.value)
+      return toast('请签名确认')
+    if (!hasAgreed.value)
+      return toast('请同意相关协议')
+    const orderNo = query.value?.orderNo ?? ''
+    lock()
+    try {
+      const { data } = await uploadApi.uploadImage({}, signature.value)
+      await ApiModel.main.uploadSign({ orderNo, signatureUrl: data.url })
+    }
+    catch (failure) {
+      unlock()
+      throw failure
+    }
+    toast('提交成功', { icon: 'success' })
+    replacePage('/setting/pages/cancerPreventionQUestionnaire/cancerPreventionQUestionnaire', { orderNo })
+  })
+
+  return { signature, hasAgreed, submit }
+}

@@ -1,0 +1,41 @@
+import type { Sex } from '@/domain/account/user'
+import { ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { emitAppEvent } from '@/events'
+import { usePageQuery } from '@/hooks/usePageQuery'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { leavePage } from '@/utils/leavePage'
+import { replacePage } from '@/utils/route'
+import { toast } from '@/utils/toast'
+
+function problemOf({ realName, phone }: { realName: string, phone: string }) {
+  if (!realName)
+    return '请输入姓名'
+  if (!phone)
+    return '请输入手机号码'
+  return phone.length === 11 ? '' : '请输入正确手机号码'
+}
+
+export function useBloodCollection() {
+  const query = usePageQuery()
+  const form = ref({ realName: '', phone: '', sex: '1' as Sex })
+
+  const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
+    const problem = problemOf(form.value)
+    if (problem)
+      return toast(problem)
+    lock()
+    await ApiModel.main.saveBloodCollection({ ...form.value }).catch((failure) => {
+      unlock()
+      throw failure
+    })
+    toast('预约成功', { icon: 'success' })
+    // Without a list under it, the page makes way for one.
+    if ((query.value?.formType ?? '1') !== '1')
+      return replacePage('/setting/pages/bloodCollectionList/bloodCollectionList')
+    emitAppEvent('refreshBloodCollection', 'refreshBloodCollection')
+    leavePage()
+  })
+
+  return { form, submit }
+}

@@ -1,0 +1,107 @@
+import type { FormQuestion, HiddenQuestions, Sex } from '@/domain/screening/questionnaire'
+import type { Modal } from '@/hooks/useModalPromise'
+import { onLoad } from '@dcloudio/uni-app'
+import { computed, ref, shallowRef } from 'vue'
+import { ApiModel } from '@/api/model'
+import { answerRecords, blankForm, firstUnanswered, hiddenAfter, hiddenAtFirst, questionnaireName } from '@/domain/screening/questionnaire'
+import { useLoaded } from '@/hooks/useLoaded'
+import { usePageQuery } from '@/hooks/usePageQuery'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { replacePage } from '@/utils/route'
+import { storage } from '@/utils/storage'
+import { toast } from '@/utils/toast'
+
+export function useQuestionnaire() {
+  const query = usePageQuery()
+  const dialog = ref<Modal>()
+  const sex = ref<Sex>('男')
+  const titleIndex = ref(0)
+  const isPicking = ref(false)
+  /** One form for each questionnaire, so that answers outlast a look at another. */
+  const forms = ref<FormQuestion[][]>([])
+  const hidden = shallowRef<HiddenQuestions>(new Set())
+
+  const questionnaires = useLoaded(() => ApiModel.main.getAnswerDetail({ sex: 1 }), [])
+  const titles = computed(() => questionnaires.data.value.map(({ title }) => title))
+  const questions = computed(() => forms.value[titleIndex.value] ?? [])
+
+  function choose(index: number) {
+    titleIndex.value = index
+    hidden.value = hiddenAtFirst(titles.value[index] ?? '', sex.value)
+  }
+
+  function startAnew() {
+    forms.value = questionnaires.data.value.map(questionnaire => blankForm(questionnaire, sex.value))
+    choose(0)
+  }
+
+  async function load() {
+    await questionnaires.load()
+    startAnew()
+  }
+  onLoad(load)
+
+  /** The questions differ between men and women, so all answers go. */
+  function chooseSex(chosen: Sex) {
+    if (chosen === sex.value)
+      return
+    sex.value = chosen
+    startAnew()
+  }
+
+  const questionOf = (id: number) => questions.value.find(question => question.id === id)!
+
+  function answer(id: number, value: FormQuestion['answer']) {
+    const question = questionOf(id)
+    question.answer = value
+    if (typeof value !== 'boolean')
+      hidden.value = hiddenAfter(hidden.value, question, value)
+  }
+
+  function type(id: number, field: number, text: string) {
+    const question = questionOf(id)
+    // Leaving a field reports its text once more.
+    if (question.options[field].value === text)
+      return
+    question.options[field].value = text
+    question.answer = text
+  }
+
+  const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
+    const missing = firstUnanswered(questions.value, hidden.value)
+    if (missing) {
+      uni.pageScrollTo({ selector: `#que_${missing.id}`, duration: 300 })
+      return toast(`${missing.topicSort}.${missing.question}必填`)
+    }
+    const orderNo = query.value?.orderNo ?? ''
+    lock()
+    await ApiModel.main.saveAnswerResult({
+      userId: storage.get('userId')!,
+      orderNo,
+      directoryId: questions.value[0].directoryId,
+      answerReqList: answerRecords(questions.value),
+    }).catch((failure) => {
+      unlock()
+      throw failure
+    })
+    await dialog.value?.showModal({ content: '您的调查问卷已提交成功，请尽快上传检验单', showCancel: false, confirmText: '下一步' })
+    replacePage('/setting/pages/cancerUploadCheck/cancerUploadCheck', { orderNo })
+  })
+
+  return {
+    dialog,
+    status: questionnaires.status,
+    load,
+    sex,
+    chooseSex,
+    titles,
+    titleIndex,
+    name: computed(() => questionnaireName(titles.value[titleIndex.value] ?? '')),
+    isPicking,
+    choose,
+    shown: computed(() => questions.value.filter(({ titleSort }) => !hidden.value.has(titleSort))),
+    answer,
+    type,
+    submit,
+  }
+}
