@@ -51,17 +51,20 @@ export function useGoodsDetail() {
   })
 
   const hasPoints = Number(storage.get('jfStatus')) === 1
-  const offer = computed(() => goods.value && goodsOffer({
-    shopType: shopType.value,
-    goods: goods.value,
-    sku: sku.value,
-    count: count.value,
-    balance: balance.value,
-    hasPoints,
-  }))
+  /** Nothing for what is off sale. */
+  const offer = computed(() => goods.value && !offSaleText.value
+    ? goodsOffer({
+        shopType: shopType.value,
+        goods: goods.value,
+        sku: sku.value,
+        count: count.value,
+        balance: balance.value,
+        hasPoints,
+      })
+    : undefined)
 
   /** The cart takes only what is sent by post and paid with money. */
   const hasCart = computed(() => shopType.value === MONEY_SHOP && goods.value?.prodForm !== VIRTUAL_GOODS)
 
-  return { shopType, goods, status, load, balance, hasPoints, offSaleText, sku, count, offer, hasCart, ...usePurchase({ query, shopType, goods, sku, count, offer, balance }) }
+  return { shopType, goods, status, load, balance, offSaleText, sku, count, offer, hasCart, ...usePurchase({ query, shopType, goods, sku, count, offer, balance }) }
 }

@@ -86,7 +86,7 @@ export function usePurchase({ query, shopType, goods, sku, count, offer, balance
     loginUrl,
     buy,
     addToCart,
-    choose: signedIn(() => isChoosing.value = true),
+    choose: signedIn(() => sku.value ? isChoosing.value = true : toast('库存不足')),
     openChat: signedIn(askAboutGoods),
     openCart: signedIn(() => openPage('/shop/pages/shopCart/shopCart')),
     earnPoints: signedIn(() => openPage('/setting/pages/myIntegral/myIntegral')),

@@ -1,0 +1,76 @@
+import { expect, it, vi } from 'vitest'
+import { readJsonQuery } from '@/utils/route'
+import { FATHER, personById } from '~demo/server/data/people'
+import { cartOf } from '~demo/server/shop/cart'
+import { envelope, host, toastTexts } from '~tests/unit/host'
+import { mountPage } from '~tests/unit/page'
+import { signInAs } from '~tests/unit/session'
+import { useShopCart } from './useShopCart'
+
+async function open() {
+  signInAs(FATHER)
+  const page = mountPage(useShopCart)
+  await vi.waitUntil(() => page.state.status.value === 'loaded')
+  return page
+}
+
+const stored = () => cartOf(personById(FATHER)).map(({ count, checked }) => [count, checked])
+const shown = (state: Awaited<ReturnType<typeof open>>['state']) => state.lines.value.map(({ prodCount, checked }) => [prodCount, checked])
+
+it('keeps every tap, however late and out of order the back end answers', async () => {
+  const { state, show } = await open()
+  const [milk, , oats] = state.lines.value
+  let delay = 60
+  host.intercept = () => new Promise(resolve => setTimeout(resolve, delay = Math.max(0, delay - 10)))
+
+  show()
+  const taps = [2, 3, 4].map(count => state.changeCount(milk, count))
+  const ticked = state.tick(oats)
+  await new Promise(resolve => setTimeout(resolve, 20))
+  taps.push(state.changeCount(state.lines.value[0], 5))
+  await Promise.all([...taps, ticked])
+
+  expect(stored()).toEqual([[5, 1], [1, 1], [1, 1]])
+  await vi.waitUntil(() => shown(state)[0][0] === 5)
+  expect(shown(state)).toEqual(stored())
+})
+
+it('settles what is ticked on the screen, also after a failed tick', async () => {
+  const { state } = await open()
+  host.intercept = ({ url }) => url.includes('operate') ? envelope({ code: 500, msg: '网络异常' }) : undefined
+  await expect(state.tick(state.lines.value[2])).rejects.toBeDefined()
+  await state.tick(state.lines.value[1])
+  expect(state.totals.value).toMatchObject({ lines: 2, cash: 167.9, freight: 8 })
+
+  state.settle()
+  const query = new URLSearchParams(host.navigations[0].split('?')[1])
+  expect(Object.fromEntries(query)).toMatchObject({ num: '2', totalPrice: '167.9', totalPriceDesc: '￥175.90', freightAmount: '8', setteFrom: '1', integralPayType: '1' })
+  expect(readJsonQuery(query.get('settleList')!)).toMatchObject([{ prodId: 102, price: '￥128.00', basketId: 1 }, { prodId: 108, price: '￥39.90' }])
+})
+
+it('deletes what is ticked, also what is sold out, and then has nothing to delete or settle', async () => {
+  const { state } = await open()
+  state.isManaging.value = true
+  expect(state.ticks.value).toEqual({ count: 2, isAll: false })
+  await state.tickAll()
+  await Promise.all([state.removeMarked(), state.removeMarked()])
+  expect([stored(), state.lines.value]).toEqual([[], []])
+
+  await state.removeMarked()
+  state.settle()
+  expect([toastTexts(), host.navigations]).toEqual([['删除成功', '请勾选商品', '请勾选商品'], []])
+})
+
+it('shows no line of the former search while another one fails', async () => {
+  const { state } = await open()
+  host.intercept = () => envelope({ code: 500, msg: '网络异常' })
+  await state.search('茶')
+  await vi.waitUntil(() => !state.lines.value.length)
+  expect(state.status.value).toBe('failed')
+
+  host.intercept = undefined
+  await state.load()
+  expect(state.status.value).toBe('loaded')
+  await state.search('燕麦')
+  expect(state.lines.value).toMatchObject([{ prodId: 108 }])
+})
