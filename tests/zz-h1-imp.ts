@@ -1,1 +1,0 @@
-import('~demo/server').catch(e => console.log(e.stack))
