@@ -24,9 +24,9 @@ test('he signs in, does a task, and finds both in the balance and the details', 
   await expect(page.getByText(`我的积分：${balance + 25}`)).toBeVisible()
   await expect(page.locator('.row').nth(0)).toHaveText(/饮水打卡.*\+10/)
   await expect(page.locator('.row').nth(1)).toHaveText(/每日签到.*\+15/)
-  await expect(page.getByText('邀请陈建华注册用户')).toBeAttached()
   await page.getByText('上拉加载更多').scrollIntoViewIfNeeded()
   await expect(page.locator('.row')).toHaveCount(20)
+  await expect(page.getByText('邀请陈建华注册用户')).toBeAttached()
 })
 
 test('the way back stays at the top when he returns from a task far down the page', async ({ app, page }) => {
