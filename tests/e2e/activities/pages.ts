@@ -11,6 +11,10 @@ const activity = {
   introduce: '一起练八段锦<br>请穿运动鞋',
   status: 1,
   totalVitality: 30,
+  userNum: 40,
+  userApplicatNum: 11,
+  volunteerNum: 6,
+  volunteerApplicatNum: 6,
 }
 
 export default {
