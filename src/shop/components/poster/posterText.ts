@@ -10,26 +10,33 @@ async function shorten(characters: string[], room: number, widthOf: Width) {
   return characters.join('')
 }
 
+/** The first characters that fit, but at least one. */
+async function fillLine(characters: string[], room: number, widthOf: Width) {
+  // Measuring is slow in the phone apps, and most texts fit.
+  const whole = await widthOf(characters.join(''))
+  if (Math.ceil(whole) <= room)
+    return { length: characters.length, width: whole }
+  let width = await widthOf(characters[0])
+  for (let length = 1; length < characters.length; length++) {
+    const longer = await widthOf(characters.slice(0, length + 1).join(''))
+    if (Math.ceil(longer) > room)
+      return { length, width }
+    width = longer
+  }
+  return { length: characters.length, width }
+}
+
 /** Breaks a text between any two characters. `width` is that of a line's characters, without the "..." of a cut text. */
 export async function breakLines(text: string, room: number, maxLines: number, widthOf: Width) {
   const lines: { text: string, width: number }[] = []
-  let line: string[] = []
-  let width = 0
-
-  for (const character of text) {
-    const longer = await widthOf([...line, character].join(''))
-    // A character that is too wide by itself still gets its line.
-    if (line.length && Math.ceil(longer) > room) {
-      if (lines.length + 1 >= maxLines)
-        return [...lines, { text: await shorten(line, room, widthOf), width }]
-      lines.push({ text: line.join(''), width })
-      line = [character]
-      width = await widthOf(character)
-    }
-    else {
-      line.push(character)
-      width = longer
-    }
+  let rest = [...text]
+  while (rest.length) {
+    const { length, width } = await fillLine(rest, room, widthOf)
+    const line = rest.slice(0, length)
+    rest = rest.slice(length)
+    if (rest.length && lines.length + 1 >= maxLines)
+      return [...lines, { text: await shorten(line, room, widthOf), width }]
+    lines.push({ text: line.join(''), width })
   }
-  return line.length ? [...lines, { text: line.join(''), width }] : lines
+  return lines
 }
