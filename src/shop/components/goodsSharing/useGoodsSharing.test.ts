@@ -15,7 +15,8 @@ function textsOf(node: PosterElement | string): string[] {
 
 function mount(draw: (poster: PosterElement) => Promise<string>) {
   const props = reactive({ goods: { ...GOODS } })
-  return { goods: props.goods, ...mountPage(() => useGoodsSharing(props, draw)).state }
+  const { state, show } = mountPage(() => useGoodsSharing(props, draw))
+  return { goods: props.goods, show, ...state }
 }
 
 it('sends the card with the price that is shown, however the drawings end', async () => {
@@ -59,4 +60,16 @@ it('puts the sharer\'s code on the poster, and asks again for one that did not c
   expect(await makePoster()).toBe('/tmp/poster.png')
   expect(decodeURIComponent(host.requests[0].url)).toContain('goodsId=102&sharePhone=13800000001')
   expect(textsOf(draw.mock.lastCall![0])).toEqual(['陈建国', '￥128.00', '零售价:￥158', '高钙奶粉'])
+})
+
+it('wants another poster when the price changes or a guest has signed in', async () => {
+  const { goods, posterKey, show } = mount(async () => '/tmp/poster.png')
+  const keys = [posterKey.value]
+  goods.price = '￥256.00'
+  await nextTick()
+  keys.push(posterKey.value)
+  signInAs(FATHER)
+  show()
+  await nextTick()
+  expect(new Set([...keys, posterKey.value]).size).toBe(3)
 })

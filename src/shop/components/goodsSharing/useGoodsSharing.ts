@@ -1,5 +1,6 @@
 import type { PosterElement } from '../poster/posterElement'
 import type { SharedGoods } from './goodsPictures'
+import { onShow } from '@dcloudio/uni-app'
 import { ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { toImageDataUrl } from '@/utils/imageDataUrl'
@@ -13,10 +14,10 @@ const PRICE_SETTLES_MS = 400
 /** WeChat waits three seconds for a card. */
 const CARD_LIMIT_MS = 2500
 
-function pathOf({ shopType, goodsId }: SharedGoods) {
-  const user = hasLoginSession() ? readUserInfoBean()?.user : undefined
-  return buildUrl('/shop/pages/goodsDetail/goodsDetail', { shopType, goodsId, ...hasLoginSession() && { sharePhone: user?.phone ?? '' } })
-}
+/** Who gets the credit. A guest can't. */
+const sharePhone = () => hasLoginSession() ? readUserInfoBean()?.user?.phone ?? '' : undefined
+
+const pathOf = ({ shopType, goodsId }: SharedGoods) => buildUrl('/shop/pages/goodsDetail/goodsDetail', { shopType, goodsId, sharePhone: sharePhone() })
 
 /** `draw` makes a picture of a tree. */
 export function useGoodsSharing(props: { goods?: SharedGoods }, draw: (poster: PosterElement) => Promise<string>) {
@@ -78,7 +79,11 @@ export function useGoodsSharing(props: { goods?: SharedGoods }, draw: (poster: P
     return { title: name || '商品名称', path: pathOf(props.goods), imageUrl: pic, promise: getShareCard().finally(() => uni.hideLoading()) }
   }
 
-  watch(() => JSON.stringify(props.goods), () => {
+  // A guest may sign in to have his name on the poster.
+  const sharer = ref(sharePhone())
+  onShow(() => sharer.value = sharePhone())
+
+  watch([() => JSON.stringify(props.goods), sharer], () => {
     const { goods } = props
     if (!goods)
       return
