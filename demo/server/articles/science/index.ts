@@ -4,6 +4,7 @@ import { ArticleKind } from '@/domain/articles/science'
 import { prose } from '../../data/prose'
 import { hostedPage } from '../../hosted/address'
 import { picture } from '../../pictures/address'
+import { videoAddress } from '../../videos'
 import { diet } from './diet'
 import { everyday } from './everyday'
 import { exercise } from './exercise'
@@ -30,7 +31,7 @@ export function scienceArticles(origin: string) {
     coverUrl: picture('cover', draft.icon),
     ...'page' in draft
       ? { bannerType: ArticleKind.link, content: hostedPage(origin, draft.page) }
-      : { bannerType: draft.isVideo ? ArticleKind.video : ArticleKind.text, content: prose(draft.text) },
+      : { content: prose(draft.text), ...draft.isVideo ? { bannerType: ArticleKind.video, videoUrl: videoAddress(origin) } : { bannerType: ArticleKind.text } },
     orgId: 1,
     orgName: '杭州颐和健康管理中心',
     time: dayjs().subtract(1 + index * 2, 'day').format('YYYY-MM-DD 08:30'),
