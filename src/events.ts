@@ -98,6 +98,12 @@ export interface AppEvents {
   'closeList': ''
   /** The sign-project page shows this tab. */
   'switchSignTab': { tabName: string, isShowToast: boolean }
+  /** The terms of a weight programme were agreed to: its purchase page ticks them. */
+  'changeWeightPlanSign': void
+  /** A weight programme was bought. */
+  'refresh-home-guanjia': ''
+  /** A lesson was started or reported: the list of lessons reloads. */
+  'refreshExerciseProgramList': ''
 
   // Tongue diagnosis
   /** An order has moved on. */

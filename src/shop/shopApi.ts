@@ -1,6 +1,6 @@
 import type { Paged } from '@/api/types'
 import type { PayOrderResult } from '@/domain/pay/payment'
-import type { SignCategory, SignedService } from '@/domain/services/signedService'
+import type { SignCategory, SignedService, SignedServiceDetail } from '@/domain/services/signedService'
 import type { ShopAddress } from '@/domain/shop/address'
 import type { Goods } from '@/domain/shop/article'
 import type { CartChange, CartGroup } from '@/domain/shop/cart'
@@ -78,7 +78,7 @@ export const shopApi = {
   getSignedCategory: post<SignCategory[] | null, void>('customer/sign/category/signList'),
   getSignedServiceList: post<Paged<SignedService> | SignedService[], { categoryId: number | '', pageNum: number, pageSize: number }>('customer/sign/service/findUserSignRecordeList'),
   getSignedServiceCount: get<number, void>('customer/sign/service/findUserSignRecordeCount'),
-  getSignedProjectDetails: get('customer/sign/service/signRecodeDetail'),
+  getSignedProjectDetails: get<SignedServiceDetail | null, { id: number }>('customer/sign/service/signRecodeDetail'),
 
   getUserLevelList: get('customer/user/getUserLevelList'),
 

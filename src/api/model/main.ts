@@ -35,6 +35,8 @@ import type { CardActivation, ConsultationCardGoods, HealthServiceCard, ServiceP
 import type { OpeningMessage, ShopService } from '@/domain/messages/staffChat'
 import type { ReadMark, SystemMessage, SystemMessageQuery } from '@/domain/messages/systemMessages'
 import type { ChosenChannel, PayOrderResult, PayTypeItem } from '@/domain/pay/payment'
+import type { ExercisePlanItem } from '@/domain/plans/exercisePlan'
+import type { ServicePlan, ServicePlanQuery, ServicePlanTrend, ServicePlanTrendQuery } from '@/domain/plans/servicePlan'
 import type { LastIntegral, UserIntegralInfo } from '@/domain/points/points'
 import type { HealthDataEntry } from '@/domain/records/entry'
 import type { BpMeasuringPlan, BpPlanSettings } from '@/domain/records/measuringPlan'
@@ -52,7 +54,7 @@ import type { BodyPhotoType, BodyPhotoUpload, BodyShapePhoto, LatestWeightDetail
 import type { WeightTrendAnswer, WeightTrendQuery } from '@/domain/scale/weightTrend'
 import type { BloodCollectionBooking, LabSheetUpload, TumorGoods, TumorOrder } from '@/domain/screening/order'
 import type { CancerQuestionnaire, QuestionnaireAnswers, StoredAnswers } from '@/domain/screening/questionnaire'
-import type { SignService } from '@/domain/services/signService'
+import type { SignService, SignServiceOffer, SignServiceQuery } from '@/domain/services/signService'
 import type { GoodsCategory, GoodsListItem, GoodsQuery } from '@/domain/shop/goods'
 import type { LandingPage } from '@/domain/shop/landingPage'
 import type { ServiceOrder } from '@/domain/shop/serviceOrder'
@@ -289,18 +291,18 @@ export const main = {
   getDetailForOrderNo: post<{ exchangeCode?: string | null } | null, { orderNo: string }>('customer/order/orderItem'),
   getServiceOrderList: post<Paged<ServiceOrder>, { userId?: number, pageNum: number, pageSize: number }>('customer/order/orderPageList'),
   getprofessionalList: post('customer/programme/list'),
-  getexecuteDataTrendList: post('customer/programme/professional/executeDataTrend'),
-  getprofessionalDetail: get('customer/programme/professional/professionalDetail'),
-  getProfessionalList: post('customer/programme/professional/professionalList'),
+  getexecuteDataTrendList: post<ServicePlanTrend | null, ServicePlanTrendQuery>('customer/programme/professional/executeDataTrend'),
+  getprofessionalDetail: get<ServicePlan | null, { id: number | string }>('customer/programme/professional/professionalDetail'),
+  getProfessionalList: post<Paged<ServicePlan>, ServicePlanQuery>('customer/programme/professional/professionalList'),
   getDiseaseWarningData: post<DiseaseWarningData | null, { id: number }>('customer/question/diseaseTwo'),
   getQuestionAnswerDetail: get<StoredAnswers | null, { answerId: number | string }>('customer/questionnaire/answerDetail'),
   getAnswerDetail: get<CancerQuestionnaire[] | null, { sex: number }>('customer/questionnaire/list'),
   saveAnswerResult: post<unknown, QuestionnaireAnswers>('customer/questionnaire/saveAnswerResult'),
   deleteMsg: get<unknown, { id: number }>('customer/remove'),
   addSignShareCount: get('customer/sign/service/getSignShareCount'),
-  getSignServiceList: post('customer/sign/service/list'),
+  getSignServiceList: post<SignService[] | null, SignServiceQuery>('customer/sign/service/list'),
   getMineRights: get<RightsSummary>('customer/sign/service/userServiceCode'),
-  getSignServiceRecommendList: post<SignService[] | null, { userId?: number }>('customer/sign/service/pushList'),
+  getSignServiceRecommendList: post<SignServiceOffer[] | null, { userId?: number }>('customer/sign/service/pushList'),
   getMineRightsRecords: post<Paged<ServiceCode>, { codeType: number, pageNum: number, pageSize: number }>('customer/sign/service/userServiceCodeList'),
   signInSave: get('customer/signIn/save'),
   smsSettingList: get('customer/smsInform/list'),
@@ -337,7 +339,7 @@ export const main = {
   getbutlerfindPageList: post('butler/dietSleep/findPage'),
   getVersionOrLimits: (params: { type: number, userId?: number, butlerId?: number }) => client.get<UserConfigAndLimit>('butler/getVersion', { params: { ...params, version: 1 } }),
   deleteMsgs: post<unknown, { id: string }>('butler/message/deleteMsg'),
-  getsportsList: post('butler/sports/list'),
+  getsportsList: post<ExercisePlanItem[] | null, { userId: number | string, userType: 1, pageNum: number, pageSize: number }>('butler/sports/list'),
   getGoodsCategory: post<GoodsCategory[], { appId?: string, assortId: number }>('classify/list'),
   rankingRemind: post('clockrankrule/incentiveRemind'),
   findRankSetting: post<RankSetting | null>('clockranksetting/findRankSetting'),
@@ -369,7 +371,7 @@ export const main = {
   payFunctionOrder: post<PayOrderResult, ChosenChannel & { goodsId: number, subject: number | string }>('pay/payFunctionOrder'),
   payTongueOrder: post<PayOrderResult, ChosenChannel & { goodsId: number, exchangeCode?: string }>('pay/payTongueOrder'),
   getShopGoodsList: post<Paged<GoodsListItem>, GoodsQuery>('prod/page'),
-  getMajordomQiweiKefuUrl: get('qywx/application/getWeixinUrl'),
+  getMajordomQiweiKefuUrl: get<string | { type?: string, cropId?: string | null } | null, { userId: number | string }>('qywx/application/getWeixinUrl'),
   getVideoDoctorProtocol: post<ServiceProtocolItem[] | null, { pid: number }>('reportpreset/getReportPreset'),
   getShopChat: post<ShopService | null>('shop/list'),
   getShopCartNum: get<number>('shopCart/prodCount'),

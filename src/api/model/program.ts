@@ -1,3 +1,4 @@
+import type { PlanNotice, WeightPlanDetail } from '@/domain/plans/planDetail'
 import type { OsaDayRecord, PulseWaveDay, SleepDaySummary, SleepHrMetrics, SleepTrendStats } from '@/domain/sleep/sleepAnswers'
 import { createEndpoints, encoded } from '../endpoints'
 import { sharedWithProgram } from './setting'
@@ -11,11 +12,11 @@ interface DayOfPerson { type: 1, id: number | string, date: string }
 export const program = {
   ...sharedWithProgram(endpoints),
   getSleepPulseWaveDataByDay: post<PulseWaveDay | null, DayOfPerson>('customer/arrhythmia/queryByDate'),
-  getWeightPlanAgreement: post('customer/operation/getCustomerInstructions'),
+  getWeightPlanAgreement: post<PlanNotice | null, { dictId: number | string }>('customer/operation/getCustomerInstructions'),
   getSleepOsaDataByDay: post<OsaDayRecord[] | null, DayOfPerson>('customer/osa/queryByDate'),
   getSignStatus: get('customer/signRecord/getUserSignRecord'),
-  openPlanAgreement: post('customer/weight/openPlan'),
-  getWeightPlanDetail: get('customer/weight/weightPlanDetail'),
+  openPlanAgreement: post<void, { planId: number | string, startTime: string }>('customer/weight/openPlan'),
+  getWeightPlanDetail: get<WeightPlanDetail | null, { planId: number | string, dayIndex: number }>('customer/weight/weightPlanDetail'),
   getSleepDataByDay: post<SleepDaySummary | null, NightOfPerson>('/v2/user/healthmanage/report/dailySummary'),
   getSleepHrDataByDay: post<SleepHrMetrics | null, NightOfPerson>('v2/user/healthmanage/sleepmanage/daily/metric'),
   getSleepTrendData: post<SleepTrendStats | null, { userId: number | string, startTime: string, endTime: string, dateType: number }>('v2/user/healthmanage/sleepmanage/getSleepStats'),

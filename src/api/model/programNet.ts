@@ -1,14 +1,20 @@
 import type { Paged } from '../types'
 import type { ApplicationType, ServiceActivity, ServiceActivityApplication, ServiceActivityRecord } from '@/domain/activities/serviceActivity'
+import type { BloodFatAssessment, DiseaseReport } from '@/domain/assessments/bloodFat'
 import type { Constitution, ConstitutionAnswer, ConstitutionAnswerDetail, ConstitutionRecord } from '@/domain/assessments/constitution'
 import type { PastTestsQuery } from '@/domain/assessments/pastTests'
 import type { AssessmentAnswerDetail } from '@/domain/assessments/reports'
 import type { HabitClockSummary } from '@/domain/clockIn/habits'
 import type { MeterKind } from '@/domain/devices/meters'
+import type { PlanRow, WeightPlanDetail } from '@/domain/plans/planDetail'
 import type { BloodSugarTarget, DefaultPlanRecord, PlanType } from '@/domain/plans/plans'
+import type { UserProgramme } from '@/domain/plans/programme'
 import type { BloodSugarCompareQuery, BloodSugarCompareStatistics, BloodSugarIndicatorNote, BloodSugarNormalValue, BloodSugarQuery, BloodSugarStatistics } from '@/domain/records/glucoseReports'
 import type { HealthDataRecord } from '@/domain/records/records'
 import type { PbfInfo } from '@/domain/scale/bodyFatReport'
+import type { SignOrderRequest, SignOrderResult } from '@/domain/services/signOrder'
+import type { SignAgreement, SignService } from '@/domain/services/signService'
+import type { SignSurveyQuery, SurveyAnswerBody } from '@/domain/services/signSurvey'
 import type { GoodsRecommendation } from '@/domain/shop/goods'
 import type { EcgMeasurement, EcgRecord } from '@/domain/vitals/ecg'
 import type { RecordType } from '@/domain/vitals/metricCodes'
@@ -27,11 +33,11 @@ export const programNet = {
   deleteDialectical: get<void, { id: number }>('customer/dialectical/delete'),
   dialecticalList: post<Constitution | null, { userId?: number }>('customer/dialectical/list'),
   saveTJAnswer: post<number, ConstitutionAnswer>('customer/dialectical/saveTJAnswer'),
-  submitBooldFatDisease: post('customer/diseaseReport/addReport'),
-  getDiseaseReportDetail: get('customer/diseaseReport/detail'),
-  getDiseaseStatus: get('customer/diseaseReport/getAiDiseaseStatus'),
-  getDiseaserIntroduce: get('customer/diseaseReport/getDiseaseIntroImage'),
-  getDiseaseReportList: post('customer/diseaseReport/list'),
+  submitBooldFatDisease: post<number, BloodFatAssessment>('customer/diseaseReport/addReport'),
+  getDiseaseReportDetail: get<DiseaseReport | null, { id: number | string }>('customer/diseaseReport/detail'),
+  getDiseaseStatus: get<{ status?: number } | null, { type: 1 }>('customer/diseaseReport/getAiDiseaseStatus'),
+  getDiseaserIntroduce: get<string | null, { type: 1 }>('customer/diseaseReport/getDiseaseIntroImage'),
+  getDiseaseReportList: post<Paged<DiseaseReport>, { pageNum: number, pageSize: number }>('customer/diseaseReport/list'),
   applyVolunteer: post('customer/equity/volunteer/applyVolunteer'),
   getFindApplyInfo: post('customer/equity/volunteer/findApplyInfo'),
   getAgreementList: get('customer/equity/volunteer/getAgreement'),
@@ -39,22 +45,22 @@ export const programNet = {
   getDbpTagList: get<{ name: string }[] | null>('customer/healthData/findDbpTagList'),
   getNewestAStripOfData: post<HealthDataRecord | null, { id?: number | string, dataType: RecordType }>('customer/healthData/findLastOne'),
   getRecommendGoods: get<GoodsRecommendation | null, { type: `${MeterKind}` }>('customer/healthData/getProductRec'),
-  getSignAgreeMent: post('customer/operation/signAgreement'),
-  getUserHealthReportDetail: get('customer/programme/findUserProgrammeDetail'),
-  weightManagementCreateOrder: post('customer/sign/order/createOrder'),
-  getSignServiceDetail: get('customer/sign/service/detail'),
-  getWeightSignSurveys: post('customer/surveys/getSignSurveys'),
-  saveAnswer: post('customer/surveys/saveAnswer'),
-  weightEssentialInformation: post('customer/user/update'),
+  getSignAgreeMent: post<SignAgreement | null, { type: 1 }>('customer/operation/signAgreement'),
+  getUserHealthReportDetail: get<UserProgramme | null, { id: number | string }>('customer/programme/findUserProgrammeDetail'),
+  weightManagementCreateOrder: post<SignOrderResult | null, SignOrderRequest>('customer/sign/order/createOrder'),
+  getSignServiceDetail: get<SignService | null, { id: number }>('customer/sign/service/detail'),
+  getWeightSignSurveys: post<unknown, SignSurveyQuery>('customer/surveys/getSignSurveys'),
+  saveAnswer: post<number, SurveyAnswerBody>('customer/surveys/saveAnswer'),
+  weightEssentialInformation: post<void, { height: number | string, weight: number | string }>('customer/user/update'),
   getWatchVersion: post('customer/version/getWatchVersion'),
   watchEcgList: post<EcgRecord[], { userId?: number | string, pageNum: number, pageSize: number }>('customer/watchEcg/list'),
   watchEcgListName: (value: string | number) => client.get<{ content?: string }>(encoded`customer/watchEcg/listName/${value}`),
-  switchWeightPlan: get('customer/weight/changePlan'),
-  createWeightProgramme: post('customer/weight/createProgramme'),
+  switchWeightPlan: get<void, { planId: number | string }>('customer/weight/changePlan'),
+  createWeightProgramme: post<{ id: number }, { serviceId: number, targetWeight: number, targetCycle: number | string }>('customer/weight/createProgramme'),
   getSugarPlanList: post<DefaultPlanRecord | null, { proType: PlanType }>('customer/weight/findDefaultPlan'),
   getDeafultPlanList: post<DefaultPlanRecord[] | null>('customer/weight/findDefaultPlanList'),
-  getWeightPlanList: post('customer/weight/list'),
-  weightSchemeDetails: get('customer/weight/weightPlanDetail'),
+  getWeightPlanList: post<Paged<PlanRow>, { proType: number | string, pageNum: number }>('customer/weight/list'),
+  weightSchemeDetails: get<WeightPlanDetail | null, { planId: number | string, dayIndex: number | string }>('customer/weight/weightPlanDetail'),
   checkWxShareQrcode: () => client.get('customer/weixin/checkShareQRCode'),
   findBloodSugarChartsData: post<BloodSugarStatistics | null, BloodSugarQuery>('healthdata/bloodsugarbusiness/findBloodSugarCharts'),
   getBloodSugarInfo: post<BloodSugarTarget[]>('healthdata/bloodsugarbusiness/findBloodSugarInfoList'),

@@ -3,8 +3,9 @@ import type { Paged } from '../types'
 import type { InviteRecord, InviteRecordQuery } from '@/domain/account/organization'
 import type { UserConfigAndLimit } from '@/domain/account/user'
 import type { ArchiveQuery } from '@/domain/archive/archiveQuery'
-import type { SomaticDataEntry, SomaticDataRecord } from '@/domain/archive/bodyData'
+import type { SomaticDataComparisonAnswer, SomaticDataEntry, SomaticDataRecord } from '@/domain/archive/bodyData'
 import type { CheckFileRecord } from '@/domain/archive/checkFileRecord'
+import type { ExecRecord } from '@/domain/archive/execRecord'
 import type { ButlerProgrammeDetail } from '@/domain/archive/programme'
 import type { Constitution } from '@/domain/assessments/constitution'
 import type { PastTestsQuery } from '@/domain/assessments/pastTests'
@@ -15,8 +16,14 @@ import type { SelfCheckRecord, SelfCheckResult } from '@/domain/assessments/self
 import type { QuestionnaireOffer, SelfTestRecord, SurveyClassification, SurveySummary } from '@/domain/assessments/surveys'
 import type { MattressPayload, MattressSetting } from '@/domain/devices/mattress'
 import type { ApplicationStatus, FamilyApplication, FamilyMember, FamilyMemberInfo } from '@/domain/family/family'
+import type { SportsPlan } from '@/domain/plans/exercisePlan'
+import type { HealthProgrammeItem } from '@/domain/plans/programme'
 import type { IntegralTab, IntegralTrans, IntegralUseEntry } from '@/domain/points/points'
 import type { IntegralTask } from '@/domain/points/tasks'
+import type { SignCategory, SignedService } from '@/domain/services/signedService'
+import type { SignOrderRequest, SignOrderResult } from '@/domain/services/signOrder'
+import type { SignAgreement, SignService, SignServiceQuery } from '@/domain/services/signService'
+import type { SignSurveyQuery, SurveyAnswerBody } from '@/domain/services/signSurvey'
 import { createEndpoints, encoded } from '../endpoints'
 
 /** One rich text, alone or as the first of a list. */
@@ -26,9 +33,9 @@ type AgreementAnswer = { content?: string } | { content?: string }[]
 export function sharedWithProgram({ get, post, afterNotice }: Endpoints) {
   return {
     programmeFindById: get<ButlerProgrammeDetail | null, { id?: string }>('butler/programme/findById'),
-    findSportsPlanDetail: get('butler/sports/findSportsPlanDetail'),
-    udpateSportsStatus: post('butler/sports/udpateSportsStatus'),
-    updateSportsPlan: post('butler/sports/updateSportsPlan'),
+    findSportsPlanDetail: get<SportsPlan | null, { id: number | string }>('butler/sports/findSportsPlanDetail'),
+    udpateSportsStatus: post<void, { id: number | string, status: number }>('butler/sports/udpateSportsStatus'),
+    updateSportsPlan: post<void, SportsPlan & { waitSend: number }>('butler/sports/updateSportsPlan'),
     getNations: get<{ dictName: string }[]>('butler/user/typeList/2'),
     getAssessmentReportList: post<Paged<AssessmentReportRecord>, { userId?: number, pageNum: number, pageSize: number, userType: 1 }>('customer/assessment/answerList'),
     getAssessmentReportUpdateStatus: post<void, { id: number | string, status: number }>('customer/assessment/updateStatus'),
@@ -55,8 +62,8 @@ export function sharedWithProgram({ get, post, afterNotice }: Endpoints) {
     getVolunteerLatestApplicationRecord: post('customer/equity/volunteer/findApplyInfo'),
     getAgreementList: post('customer/equity/volunteer/getAgreementV2'),
     getVolunteerInfo: get('customer/equity/volunteer/getVolunteerInfo'),
-    execRecordAdd: post('customer/execRecord/add'),
-    execRecordEdit: post('customer/execRecord/edit'),
+    execRecordAdd: post<void, ExecRecord>('customer/execRecord/add'),
+    execRecordEdit: post<void, ExecRecord & { id: number }>('customer/execRecord/edit'),
     addFamilyData: post<void, { name: string, relationship: string, phone: string }>('customer/family/addFamily'),
     getApplyCount: get<number>('customer/family/applyCount'),
     getFamilyApplyList: post<FamilyApplication[]>('customer/family/applyList'),
@@ -73,8 +80,8 @@ export function sharedWithProgram({ get, post, afterNotice }: Endpoints) {
     getIntegralTab: get<IntegralTab[] | null>('customer/integral/getIntegralTaskTab'),
     getIntegralTask: get<IntegralTask[] | IntegralUseEntry[] | null, { modeType: number }>('customer/integral/getUserIntegralTask'),
     getAgreement: get<AgreementAnswer, { type?: string }>('customer/operation/agreement'),
-    getSignAgreeMent: post('customer/operation/signAgreement'),
-    getHealthDataInfo: post('customer/programme/findProgrammeList'),
+    getSignAgreeMent: post<SignAgreement | null, { type: 1 }>('customer/operation/signAgreement'),
+    getHealthDataInfo: post<Paged<HealthProgrammeItem>, { toUser: number | string, pageNum: number, pageSize: number }>('customer/programme/findProgrammeList'),
     getQuestionTime: get('customer/question/days'),
     getQuestionList: get<{ questions: RiskQuestion[] } | null>('customer/question/list'),
     getQuestionDetail: post<RiskReportAnalysis | null, { type: number, date: string }>('customer/question/report'),
@@ -92,25 +99,25 @@ export function sharedWithProgram({ get, post, afterNotice }: Endpoints) {
     deleteHealthSelfRecord: get<void, { id: number }>('customer/selfTest/delete'),
     getHealthSelfDetail: get<SelfCheckResult | null, { id?: string }>('customer/selfTest/findTestDetail'),
     bindHealthSelfResult: post<void, { id?: string, userId?: number }>('customer/selfTest/relaUser'),
-    getSignCategory: post('customer/sign/category/list'),
-    getSignedCategory: post('customer/sign/category/signList'),
-    createOrder: post('customer/sign/order/createOrder'),
-    getSignServiceDetail: get('customer/sign/service/detail'),
-    getSignedServiceList: post('customer/sign/service/findUserSignRecordeList'),
-    getSignServiceList: post('customer/sign/service/list'),
+    getSignCategory: post<SignCategory[] | null, object>('customer/sign/category/list'),
+    getSignedCategory: post<SignCategory[] | null, object>('customer/sign/category/signList'),
+    createOrder: post<SignOrderResult | null, SignOrderRequest>('customer/sign/order/createOrder'),
+    getSignServiceDetail: get<SignService | null, { id: number }>('customer/sign/service/detail'),
+    getSignedServiceList: post<Paged<SignedService>, { categoryId: number | '', pageNum: number, pageSize: number, serviceType?: number }>('customer/sign/service/findUserSignRecordeList'),
+    getSignServiceList: post<SignService[] | null, SignServiceQuery>('customer/sign/service/list'),
     getDeviceInfoPayLoad: get<MattressPayload, { sn: string }>('customer/smartMattress/getDeviceInfoPayLoad'),
     setDeviceInfoPayLoad: post<unknown, MattressSetting>('customer/smartMattress/setting'),
     addSomaticData: post<void, SomaticDataEntry>('customer/somaticData/add'),
     deleteSomaticData: get<void, { ids: string }>('customer/somaticData/delete'),
     editSomaticData: post<void, SomaticDataEntry & { id: number }>('customer/somaticData/edit'),
-    findComparData: post('customer/somaticData/findComparData'),
+    findComparData: post<SomaticDataComparisonAnswer | null, { id: number | string, date: string, compareDate: string }>('customer/somaticData/findComparData'),
     getSomaticDataList: post<Paged<SomaticDataRecord>, ArchiveQuery>('customer/somaticData/list'),
     getHealthSelfTestRecord: post<Paged<SelfTestRecord>, PastTestsQuery & { surveysId: number }>('customer/surveys/answerList'),
     deleteHealthSelfTestRecord: get<void, { id: number }>('customer/surveys/delete'),
     getSurveysDetail: get('customer/surveys/detail'),
-    getSignSurveys: post('customer/surveys/getSignSurveys'),
+    getSignSurveys: post<unknown, SignSurveyQuery>('customer/surveys/getSignSurveys'),
     getSurveysList: post<Paged<SurveySummary>, { userId?: number, pageNum: number, pageSize: number, classifyId?: number }>('customer/surveys/list'),
-    saveAnswer: post('customer/surveys/saveAnswer'),
+    saveAnswer: post<number, SurveyAnswerBody>('customer/surveys/saveAnswer'),
     getPsychologicalRecord: post<PsychTestRecord[] | null, { userId?: number, type: number }>('customer/testRecords/getList'),
     getSignGoods: post('customer/tumor/order/getSignGoodsOne'),
     getTongueExchangeCodeList: post('customer/user/findUserCodeList'),

@@ -11,3 +11,12 @@ export interface SomaticDataRecord extends Record<BodyValue, number | string | n
 }
 
 export type SomaticDataEntry = Omit<SomaticDataRecord, 'id' | 'createTime' | 'userId'> & { userId: number | string }
+
+/** The entries of two days and the newest one. Each may be missing. */
+export interface SomaticDataComparisonAnswer {
+  data?: SomaticDataRecord | null
+  compareData?: SomaticDataRecord | null
+  newData?: SomaticDataRecord | null
+  /** 1: man. */
+  sex?: number | null
+}

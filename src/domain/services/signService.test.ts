@@ -1,6 +1,6 @@
 import type { SignService } from './signService'
 import { expect, it } from 'vitest'
-import { priceTexts } from './signService'
+import { cardPriceText, isLimitReached, numDesc, priceText, priceTexts, savedYuan, saveMoney, validityDateDesc } from './signService'
 
 it.each([
   [1, 1, '免费', ''],
@@ -13,4 +13,32 @@ it.each([
 
 it('shows no figure for a price that is missing', () => {
   expect(priceTexts({ priceType: 2, price: null, totalPrice: null } as SignService)).toEqual({ prefix: '￥', amount: '--', struck: '¥--' })
+  expect([priceText(null), priceText(null, '0'), priceText(0)]).toEqual(['', '0', '0.00'])
+  expect(cardPriceText({ priceType: 2, isDiscount: 1, price: 178.2 })).toBe('折后￥178.20')
+})
+
+it.each([
+  [{ cycleType: 1, dateType: 2 }, 0, '2026-12-31'],
+  [{ cycleType: 2, dateType: 2 }, 0, '30天'],
+  [{ cycleType: 2, dateType: 1 }, 0, '30个月'],
+  [{ cycleType: 2, dateType: 2 }, 1, '2026-12-31'],
+])('says of %o with sign status %i that it holds %s', (cycle, signStatus, text) => {
+  expect(validityDateDesc({ cycleNum: 30, validityDate: '2026-12-31', ...cycle }, signStatus)).toBe(text)
+})
+
+it('says how often a service may be used', () => {
+  expect([5, 0, -1].map(numDesc)).toEqual(['5次', '不限', '不限'])
+})
+
+it.each([
+  [{ priceType: 2, price: 80, totalPrice: 100 }, '20.00', 20],
+  [{ priceType: 2, price: 178.2, totalPrice: 198 }, '19.80', 19.8],
+  [{ priceType: 1, price: 0, totalPrice: 100 }, '100.00', 0],
+  [{ priceType: 3, price: 120, totalPrice: 100 }, '100.00', 0],
+])('of %o, %s is saved, and %d on a weight programme', (prices, text, yuan) => {
+  expect([saveMoney(prices), savedYuan(prices)]).toEqual([text, yuan])
+})
+
+it('limits only packages that have a limit', () => {
+  expect([[2, 1, 1], [2, 1, 0], [1, 1, 5]].map(([limitType, limitCount, buyCount]) => isLimitReached({ limitType, limitCount, buyCount }))).toEqual([true, false, false])
 })

@@ -1,5 +1,32 @@
-/** A package of services that the user signs up for. Amounts are yuan. */
-export interface SignService {
+import { formatCents, toCents } from '../shop/money'
+
+/** How long a package, or one of its services, holds. */
+export interface Validity {
+  /** 1: until `validityDate`; any other: for `cycleNum` days or months from the signing. */
+  cycleType: number
+  cycleNum: number
+  /** 2 days, any other months. */
+  dateType: number
+  validityDate: string | null
+}
+
+export interface SignProject extends Validity {
+  name: string
+  content: string
+  /** How often it may be used; 0 or less is without limit. */
+  num: number
+  /** 1: free. */
+  priceType: number
+  price: number | null
+}
+
+export interface SignProjectGroup {
+  name: string
+  projectList: SignProject[] | null
+}
+
+/** A package of services as the home tab offers it. Amounts are yuan. */
+export interface SignServiceOffer {
   id: number
   name: string
   content: string
@@ -12,8 +39,90 @@ export interface SignService {
   isDiscount: number
 }
 
-export function priceTexts({ priceType, price, totalPrice, isDiscount }: SignService) {
-  if (priceType === 1)
-    return { prefix: '', amount: '免费', struck: '' }
-  return { prefix: isDiscount === 1 ? '折后￥' : '￥', amount: String(price ?? '--'), struck: priceType === 2 ? `¥${totalPrice ?? '--'}` : '' }
+/** A package of services that the user signs up for. */
+export interface SignService extends SignServiceOffer, Validity {
+  /** 2: a weight-management programme. */
+  serviceType: number
+  /** 1: on sale. */
+  status: number
+  /** 0 until the user has signed it. */
+  signStatus: number
+  /** The picture of its row. */
+  showUrl?: string | null
+  videoUrl?: string | null
+  levelName?: string | null
+  discountRatio?: number | string | null
+  projectTypeList: SignProjectGroup[] | null
+  /** Its rights as rich text: a weight programme has `introduce`, any other package `benefitDetail`. */
+  introduce?: string | null
+  benefitDetail?: string | null
+  /** 2: a user may buy it `limitCount` times. */
+  limitType: number
+  limitCount: number
+  buyCount: number
+  /** 0: there are no terms to agree to first. */
+  agreement: number
+  sharePhone?: string | null
 }
+
+export interface SignServiceQuery {
+  /** For the weight programmes, which are listed only then. */
+  serviceType?: number
+  categoryId?: number | ''
+  signStatus?: 0
+  status?: 1
+  /** Of a search. */
+  name?: string
+  pageNum?: number
+  pageSize?: number
+}
+
+/** The terms of every package. */
+export interface SignAgreement {
+  name: string
+  /** HTML. */
+  content: string
+}
+
+export const SERVICE_TYPE = { PACKAGE: 1, WEIGHT: 2 } as const
+export const FREE = 1
+const REDUCED = 2
+const FIXED_END = 1
+const DAYS = 2
+const LIMITED = 2
+
+/** For the home tab's cards. */
+export function priceTexts({ priceType, price, totalPrice, isDiscount }: SignServiceOffer) {
+  if (priceType === FREE)
+    return { prefix: '', amount: '免费', struck: '' }
+  return { prefix: isDiscount === 1 ? '折后￥' : '￥', amount: String(price ?? '--'), struck: priceType === REDUCED ? `¥${totalPrice ?? '--'}` : '' }
+}
+
+/** With its cents. Where there is no price, lists and the services of a package show nothing, the package's own page a 0. */
+export const priceText = (yuan: number | null | undefined, priceless: '' | '0' = '') => typeof yuan === 'number' ? formatCents(yuan) : priceless
+
+/** The price on the card of a list, with its mark. */
+export function cardPriceText({ priceType, isDiscount, price }: Pick<SignService, 'priceType' | 'isDiscount' | 'price'>) {
+  return priceType === FREE ? '免费' : (isDiscount === 1 ? '折后￥' : '￥') + priceText(price)
+}
+
+/** How long a package or one of its services holds. What is signed has an end date. */
+export function validityDateDesc({ cycleType, cycleNum, dateType, validityDate }: Validity, signStatus = 0) {
+  if (signStatus !== 0 || cycleType === FIXED_END)
+    return validityDate ?? ''
+  return `${cycleNum}${dateType === DAYS ? '天' : '个月'}`
+}
+
+export const numDesc = (num: number) => num > 0 ? `${num}次` : '不限'
+
+/** What the package's page says is saved: all of the full price, unless the package is sold at a reduced one. */
+export function saveMoney({ priceType, price, totalPrice }: Pick<SignService, 'priceType' | 'price' | 'totalPrice'>) {
+  return formatCents(Math.abs((totalPrice ?? 0) - (priceType === REDUCED ? price ?? 0 : 0)))
+}
+
+/** What a weight programme costs less than its full price, as a plain number; 0 when nothing is saved. */
+export function savedYuan({ priceType, price, totalPrice }: Pick<SignService, 'priceType' | 'price' | 'totalPrice'>) {
+  return priceType === FREE ? 0 : Math.max(0, toCents((totalPrice ?? 0) - (price ?? 0)))
+}
+
+export const isLimitReached = ({ limitType, limitCount, buyCount }: Pick<SignService, 'limitType' | 'limitCount' | 'buyCount'>) => limitType === LIMITED && buyCount >= limitCount

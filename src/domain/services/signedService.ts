@@ -15,6 +15,28 @@ export interface SignedService {
   status: number
 }
 
+/** What a signed package holds, with the uses that are left. */
+export interface SignedRight {
+  name: string
+  content: string
+  /** 1: free. */
+  priceType: number
+  /** How often it may be used; 0 or less is without limit. */
+  num: number
+  /** The article whose codes it is made of. */
+  goodsId: number | null
+  /** "0": its codes are exchanged at a store. */
+  goodsType?: string | null
+  remainingGoodsNum?: number | null
+}
+
+export interface SignedServiceDetail extends SignedService {
+  price?: number | null
+  /** Of all rights together. */
+  total: number
+  projectList: SignedRight[] | null
+}
+
 export interface SignCategory {
   /** Empty for all. */
   categoryId: number | ''

@@ -1,6 +1,6 @@
 import type { HealthTile } from './healthTiles'
 import type { AppMenuItem, HomeBanner } from '@/domain/home/home'
-import type { SignService } from '@/domain/services/signService'
+import type { SignServiceOffer } from '@/domain/services/signService'
 import { onShow } from '@dcloudio/uni-app'
 import { useLoginPrompt } from '@/components/LoginPrompt/useLoginPrompt'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -35,7 +35,7 @@ export function useHome() {
     tapTool: (tool: AppMenuItem) => loginPrompt.whenSignedIn(() => follow(() => openTool(tool))),
     editTools: () => openPage('/health/pages/healthToolsMain/healthToolsMain'),
     consultButler: () => openSignedIn('/setting/pages/majordom/majordom'),
-    openService: ({ id }: SignService) => openPage('/setting/pages/signProjectDetail/signProjectDetail', { id }),
+    openService: ({ id }: SignServiceOffer) => openPage('/setting/pages/signProjectDetail/signProjectDetail', { id }),
     openAllServices: () => openSignedIn('/setting/pages/chooseSignProject/chooseSignProject'),
     askAiButler: (msg?: string) => openSignedIn('/package-health-self/pages/ai-butler-agent/index', { msg }),
     openTile: ({ page, isPersonal }: HealthTile) => openSignedIn(page, isPersonal ? { userId: storage.get('userId') } : {}),

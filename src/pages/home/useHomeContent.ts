@@ -1,6 +1,6 @@
 import type { AppMenuItem, HomeBanner, InvitedFriend } from '@/domain/home/home'
 import type { Steward } from '@/domain/membership/butler'
-import type { SignService } from '@/domain/services/signService'
+import type { SignServiceOffer } from '@/domain/services/signService'
 import { onShow } from '@dcloudio/uni-app'
 import { nextTick, reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
@@ -26,7 +26,7 @@ function useBlock<Data>(ask: () => Promise<Data | null | undefined>, initial: Da
 /** What the home tab shows. Every block has a request of its own, and none waits for another. */
 export function useHomeContent() {
   const butler = useBlock<Steward | undefined>(async () => (await main.getStewardInfoList({ type: 0 })).data?.[0], undefined)
-  const services = useBlock<SignService[]>(async () => (await main.getSignServiceRecommendList({ userId: storage.get('userId') })).data, [])
+  const services = useBlock<SignServiceOffer[]>(async () => (await main.getSignServiceRecommendList({ userId: storage.get('userId') })).data, [])
   const banners = useBlock<HomeBanner[]>(async () => (await main.getBannerList(visitor())).data ?? [], [])
   const questions = useBlock(async () => (await main.getAIQuickQuestion({})).data, ['高血压应该注意什么？', '长期久坐会有什么后果'])
 
