@@ -59,7 +59,7 @@ export default defineConfig(async ({ mode }) => {
     optimizeDeps: {
       exclude: ['wot-design-uni', 'uni-echarts'],
       // A package that is first met on a later page would reload the running app.
-      include: ['echarts/charts', 'echarts/components', 'echarts/core', 'echarts/renderers', 'marked', 'qrcode-generator', 'xss'],
+      include: ['echarts/charts', 'echarts/components', 'echarts/core', 'echarts/renderers', 'lunar-typescript', 'marked', 'qrcode-generator', 'xss'],
     },
     server: { port: Number(process.env.PORT ?? 5173), strictPort: true },
   }
