@@ -35,6 +35,7 @@ declare global {
     readonly VITE_SHARE_MINI_PROGRAM_ID: string
     readonly VITE_SHARE_FALLBACK_URL: string
     readonly VITE_SHARE_LINK_KEY: string
+    readonly VITE_ENTERPRISE_CHAT_CORP_ID: string
     readonly VITE_WEBSITE_RECORD_NUMBER: string
     readonly VITE_SERVICE_PHONE: string
     readonly VITE_CLEANSING_DRINK_NAME: string
