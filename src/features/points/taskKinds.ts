@@ -112,12 +112,31 @@ const KINDS: Record<Task, TaskKind> = {
   [Task.NutrientsClockIn]: task('health_sleep', '去记录', '/health/pages/addNutrientsClockin/addNutrientsClockinPage', () => ({ userId: userId(), dataType: RecordType.Nutrients, isIntegral: true })),
 }
 
-export function taskKindOf(type: number): TaskKind {
-  return KINDS[type as Task] ?? {
+function userDefined(type: number | string): TaskKind {
+  return {
     img: `${imgUrl}/icon_health_custom.png`,
     action: '去记录',
     open: () => openPage('/health/pages/addCustomeClockIn/index', { userId: userId(), type, date: formatNow('YYYY-MM-DD') }),
   }
+}
+
+export const taskKindOf = (type: number) => KINDS[type as Task] ?? userDefined(type)
+
+const planClockIn = (index: number): TaskKind => ({ open: () => openPage('/health/pages/healthClockIn/healthClockIn', { index, userId: userId(), formType: 1 }) })
+
+/** Kinds of records for which the entry page has no form, and what has no page at all. */
+const WITHOUT_PAGE = [6, 7, 9, 23, 38, 39]
+const USER_DEFINED_IN_PLANS = [14, 15, 16, 17, 27, 32]
+
+/** The tasks of a plan's day, whose low codes are kinds of records. The other codes are those of the points. */
+export function planTaskKindOf(code: number | string): TaskKind {
+  if (typeof code !== 'number' || USER_DEFINED_IN_PLANS.includes(code))
+    return userDefined(code)
+  if (WITHOUT_PAGE.includes(code))
+    return {}
+  if (code <= RecordType.BloodFat)
+    return record('', code)
+  return code === RecordType.Diet || (code >= 18 && code <= 22) ? planClockIn(code) : taskKindOf(code)
 }
 
 export function btnDesc(type: number, isDone: boolean) {

@@ -5,6 +5,7 @@ import { attachDialog } from '~tests/unit/dialog'
 import { envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
+import { planTaskKindOf } from './taskKinds'
 import { useTaskStart } from './useTaskStart'
 
 function openAs(personId: number) {
@@ -53,4 +54,22 @@ it('asks for a watch only when it is known that there is none', async () => {
     await start(type)
   expect(toastTexts()).toEqual(['服务繁忙', '请先绑定手表', '请先绑定手表', '请先绑定手表'])
   expect(host.navigations).toEqual([])
+})
+
+it('takes the low codes of a plan\'s tasks for kinds of records', async () => {
+  signInAs(FATHER)
+  const { start } = mountPage(() => useTaskStart(undefined, planTaskKindOf)).state
+  for (const code of [5, 6, 7, 9, 23, 38, 39, 8, 22, 46, 33, 27, '8'])
+    await start(code)
+  const clockIn = (query: string) => `navigateTo /health/pages/healthClockIn/healthClockIn?${query}`
+  const userDefined = (type: number) => `navigateTo /health/pages/addCustomeClockIn/index?userId=1001&type=${type}&date=${formatNow('YYYY-MM-DD')}`
+  expect(host.navigations).toEqual([
+    'navigateTo /health/pages/addBloodManagerNew/addBloodManagerNew?option=5&userId=1001&formType=1',
+    clockIn('index=8&userId=1001&formType=1'),
+    clockIn('index=22&userId=1001&formType=1'),
+    clockIn('index=8&userId=1001&sex=1'),
+    'navigateTo /setting/pages/inviteFriends/inviteFriends',
+    userDefined(27),
+    userDefined(8),
+  ])
 })

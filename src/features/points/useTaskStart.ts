@@ -1,3 +1,4 @@
+import type { TaskKind } from './taskKinds'
 import type { Modal } from '@/hooks/useModalPromise'
 import { ref } from 'vue'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -12,12 +13,12 @@ async function wearsWatch() {
   return String(demonstrate) === '0'
 }
 
-/** `start` leads to where a task is done. `dialog` is for the `VarnPopup` that shows the notices. */
-export function useTaskStart(onNoticeRead: (type: number) => void) {
+/** `start` leads to where a task is done. `dialog` is for the `VarnPopup` that shows the notices. The tasks of a plan take `planTaskKindOf`. */
+export function useTaskStart<Type extends number | string = number>(onNoticeRead: (type: Type) => void = () => {}, kindOf: (type: Type) => TaskKind = taskKindOf as never) {
   const dialog = ref<Modal>()
 
-  const { trigger: start } = useSubmitGuard(async ({ lock, unlock }, type: number) => {
-    const { needsWatch, notice, open } = taskKindOf(type)
+  const { trigger: start } = useSubmitGuard(async ({ lock, unlock }, type: Type) => {
+    const { needsWatch, notice, open } = kindOf(type)
     lock()
     try {
       if (needsWatch && !await wearsWatch())
