@@ -12,6 +12,7 @@ import { marketing } from './activities/trackingRoutes'
 import { aiButler } from './aiButler/routes'
 import { archive } from './archive/routes'
 import { science } from './articles/routes'
+import { bloodFatAssessments } from './assessments/bloodFat'
 import { constitutions } from './assessments/constitutionRoutes'
 import { psychology } from './assessments/psychologyRoutes'
 import { assessments } from './assessments/reportRoutes'
@@ -48,7 +49,12 @@ import { videoDoctor } from './membership/videoDoctor'
 import { messages } from './messages/routes'
 import { pay } from './pay/routes'
 import { serviceOrders } from './pay/serviceOrderRoutes'
+import { execRecordRoutes } from './plans/execRecords'
+import { exercisePlans } from './plans/exercisePlans'
+import { planRoutes } from './plans/planRoutes'
+import { programmeRoutes } from './plans/programmeRoutes'
 import { plans } from './plans/routes'
+import { servicePlans } from './plans/servicePlans'
 import { points } from './points/routes'
 import { recordEntry } from './records/entryRoutes'
 import { glucose } from './records/glucoseRoutes'
@@ -64,6 +70,7 @@ import { bodyFatReports } from './scale/reportRoutes'
 import { weightTrend } from './scale/trendRoutes'
 import { screening } from './screening/routes'
 import { signedServices } from './services/signedRoutes'
+import { signing } from './services/signRoutes'
 import { shareCodes } from './share/routes'
 import { shopAddresses } from './shop/addressRoutes'
 import { cart } from './shop/cartRoutes'
@@ -133,7 +140,12 @@ export const families = [
   monitor,
   organization,
   pay,
+  execRecordRoutes,
+  exercisePlans,
+  planRoutes,
   plans,
+  programmeRoutes,
+  bloodFatAssessments,
   points,
   psychology,
   pressure,
@@ -157,7 +169,9 @@ export const families = [
   shop,
   shopAddresses,
   shopOrders,
+  servicePlans,
   signedServices,
+  signing,
   sleep,
   sleepComparison,
   storeActivityRoutes,

@@ -8,11 +8,11 @@ import { nextId, table } from '../state'
 
 interface Body { userId: number, age: number, isMan: boolean, weight: number, target: number, count: number }
 
-/** An entry every twelve days, on the way to the target. */
+/** Yesterday's, that of the day before, and then one every twelve days, on the way to the target. */
 function pastBodyDataOf({ userId, age, isMan, weight, target, count }: Body): Omit<SomaticDataRecord, 'id'>[] {
   const height = HEIGHTS[userId]
   return Array.from({ length: count }, (_, turn) => {
-    const time = dayjs().subtract(2 + turn * 12, 'day').hour(7).minute(20).second(0)
+    const time = dayjs().subtract(turn ? 2 + (turn - 1) * 12 : 1, 'day').hour(7).minute(20).second(0)
     const now = Number((weight + turn * 0.15).toFixed(1))
     const { bmi, bodyFat, water, bmr } = bodyCompositionOf({ weight: now, height, age, isMan })
     return {

@@ -1,5 +1,5 @@
 import type { Call, Routes } from '../endpoint'
-import type { SomaticDataRecord } from '@/domain/archive/bodyData'
+import type { SomaticDataComparisonAnswer, SomaticDataRecord } from '@/domain/archive/bodyData'
 import type { CheckFileItem, CheckFileRecord } from '@/domain/archive/checkFileRecord'
 import type { ButlerProgrammeDetail } from '@/domain/archive/programme'
 import { ArchiveOrder } from '@/domain/archive/archiveQuery'
@@ -9,6 +9,7 @@ import { prose } from '../data/prose'
 import { pageOf, refuse } from '../endpoint'
 import { personShown } from '../family/family'
 import { hostedPage } from '../hosted/address'
+import { removalOfExecAttachment } from '../plans/execRecords'
 import { completeTask, PLAN_TASK } from '../points/tasks'
 import { timeText } from '../records/recordAnswer'
 import { removalOfBodyPhoto } from '../scale/checkInRoutes'
@@ -82,7 +83,7 @@ export const archive: Routes = {
 
   'GET customer/healthData/deleteFiles': ({ user, params }) => {
     // All are checked before the first one goes.
-    const removals = [...new Set(String(params.ids).split(','))].map(id => removalOfAttachment(user, id) ?? removalOfBodyPhoto(user, id))
+    const removals = [...new Set(String(params.ids).split(','))].map(id => removalOfAttachment(user, id) ?? removalOfExecAttachment(user, id) ?? removalOfBodyPhoto(user, id))
     removals.forEach(remove => remove())
   },
 
@@ -99,6 +100,13 @@ export const archive: Routes = {
   'GET customer/somaticData/delete': ({ user, params }) => {
     const doomed = String(params.ids).split(',').map(id => bodyDataShown(user, id) ?? refuse('该记录不存在'))
     doomed.forEach(entry => bodyData.splice(bodyData.indexOf(entry), 1))
+  },
+
+  'POST customer/somaticData/findComparData': ({ user, params }): SomaticDataComparisonAnswer => {
+    const person = personShown(user, params.id)
+    const entries = bodyDataOf(person).sort((a, b) => b.time.localeCompare(a.time))
+    const ofDay = (date: unknown) => entries.find(({ time }) => time.startsWith(String(date))) ?? null
+    return { data: ofDay(params.date), compareData: ofDay(params.compareDate), newData: entries[0] ?? null, sex: Number(person.sex) }
   },
 
   'GET butler/programme/findById': ({ user, params, origin }): ButlerProgrammeDetail => {

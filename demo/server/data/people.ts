@@ -19,6 +19,8 @@ export interface Person extends Omit<UserProfile, 'age' | 'sign' | 'historyName'
 export const PASSWORD = 'kestova1'
 export const SMS_CODE = '246810'
 export const BUTLER_ID = 501
+/** Whoever registers has yet to be given one. */
+const NO_BUTLER = 0
 
 export { DAUGHTER, FATHER, MOTHER, UNCLE }
 
@@ -33,7 +35,7 @@ export function newPerson(facts: Pick<Person, 'id' | 'phone' | 'name' | 'sex' | 
     avatarUrl: picture('avatar', facts.sex === '1' ? 'man-light' : 'woman-light'),
     userCode: `K${facts.id}`,
     abbr: facts.name,
-    userId: BUTLER_ID,
+    userId: NO_BUTLER,
     watchType: -1,
     deviceType: null,
     bluetooth: null,
@@ -84,10 +86,10 @@ const unclesRecord = {
 }
 
 export const people = table(() => [
-  newPerson({ id: FATHER, phone: '13800000001', name: '陈建国', sex: '1', birthday: bornYearsAgo(68), height: HEIGHTS[FATHER], weight: 74.5, avatarUrl: picture('avatar', 'old-man-light'), bodyFatMac: FATHERS_SCALE.mac, ...fathersRecord, ...bindingOf(FATHERS_WATCH) }),
-  newPerson({ id: MOTHER, phone: '13800000002', name: '林秀英', sex: '2', birthday: bornYearsAgo(66), height: HEIGHTS[MOTHER], weight: 58.2, avatarUrl: picture('avatar', 'old-woman-light'), ...mothersRecord, ...bindingOf(MOTHERS_WATCH), switches: { jfRuleStatus: 0 } }),
-  newPerson({ id: DAUGHTER, phone: '13800000003', name: '陈晓雯', sex: '2', birthday: bornYearsAgo(39), height: HEIGHTS[DAUGHTER], weight: 55.6, switches: { storeStatus: 0 } }),
-  newPerson({ id: UNCLE, phone: '13800000004', name: '陈建华', sex: '1', birthday: bornYearsAgo(64), height: HEIGHTS[UNCLE], weight: 69, avatarUrl: picture('avatar', 'man-white-hair-light'), ...unclesRecord, ...fourGBindingOf('ZE12', UNCLE) }),
+  newPerson({ id: FATHER, userId: BUTLER_ID, phone: '13800000001', name: '陈建国', sex: '1', birthday: bornYearsAgo(68), height: HEIGHTS[FATHER], weight: 74.5, avatarUrl: picture('avatar', 'old-man-light'), bodyFatMac: FATHERS_SCALE.mac, ...fathersRecord, ...bindingOf(FATHERS_WATCH) }),
+  newPerson({ id: MOTHER, userId: BUTLER_ID, phone: '13800000002', name: '林秀英', sex: '2', birthday: bornYearsAgo(66), height: HEIGHTS[MOTHER], weight: 58.2, avatarUrl: picture('avatar', 'old-woman-light'), ...mothersRecord, ...bindingOf(MOTHERS_WATCH), switches: { jfRuleStatus: 0 } }),
+  newPerson({ id: DAUGHTER, userId: BUTLER_ID, phone: '13800000003', name: '陈晓雯', sex: '2', birthday: bornYearsAgo(39), height: HEIGHTS[DAUGHTER], weight: 55.6, switches: { storeStatus: 0 } }),
+  newPerson({ id: UNCLE, userId: BUTLER_ID, phone: '13800000004', name: '陈建华', sex: '1', birthday: bornYearsAgo(64), height: HEIGHTS[UNCLE], weight: 69, avatarUrl: picture('avatar', 'man-white-hair-light'), ...unclesRecord, ...fourGBindingOf('ZE12', UNCLE) }),
 ])
 
 export const personById = (id: number) => people.find(person => person.id === id)!
@@ -117,7 +119,7 @@ export function switchesOf(person: Person): UserConfigAndLimit {
 // Tokens are worked out rather than drawn, so that a browser stays signed in when the server restarts.
 export function loginAnswerOf(person: Person): LoginAnswer {
   const authId = `demo-auth-${person.id}`
-  return { authorization: `demo-token-${person.id}-${person.session}`, authId, tokenId: authId, userId: BUTLER_ID, userInfo: profileOf(person) }
+  return { authorization: `demo-token-${person.id}-${person.session}`, authId, tokenId: authId, userId: person.userId, userInfo: profileOf(person) }
 }
 
 export function personOfSession(token?: string, authId?: string) {

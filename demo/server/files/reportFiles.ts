@@ -3,6 +3,7 @@ import { Buffer } from 'node:buffer'
 import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { paperAt } from '../archive/papers'
+import { bloodFatPaper } from '../assessments/bloodFat'
 import { surveyPaperAt } from '../assessments/surveys'
 import { people } from '../data/people'
 import { reportsOf } from '../devices/meterReports'
@@ -18,7 +19,7 @@ function reportAt(address: string) {
   const [, name = ''] = address.match(/\/mobile\/reports\/([\w-]+)\.pdf$/i) ?? []
   const [, kind, personId, index] = name.match(/^(glucose|infrared)-(\d+)-(\d+)$/) ?? []
   if (!kind)
-    return screeningFile(name)
+    return screeningFile(name) ?? bloodFatPaper(name)
   const person = people.find(({ id }) => id === Number(personId))
   return person && reportsOf[kind as ReportKind](person)[Number(index)]
 }

@@ -32,7 +32,7 @@ export const home: Routes = {
   'POST customer/bannerImg/checkBannerJump': ({ params, origin }) => homeBanners(origin).some(banner => banner.id === params.id),
   'GET partner/rights/token': open(() => ({ equity: 'pages/rights/index', userToken: 'demo-rights-token' })),
 
-  'GET customer/steward/list/:type': (): Steward[] => [{ id: BUTLER_ID, realname: '周静', gender: 2, headUrl: picture('avatar', 'woman-health-worker-light') }],
+  'GET customer/steward/list/:type': ({ user }): Steward[] => !user.userId ? [] : [{ id: BUTLER_ID, realname: '周静', gender: 2, headUrl: picture('avatar', 'woman-health-worker-light') }],
   'POST customer/sign/service/pushList': () => signServices,
 
   'POST customer/index/getInvitePopupInfo': ({ user }): InvitePopupInfo => {

@@ -30,6 +30,9 @@ export interface Order extends Purchase {
   payTime: string | null
 }
 
+/** The `goodsType` of a signed package. Its records are a list of their own. */
+export const SIGN_PACKAGE = 200
+
 export const orders = table<Order>(pastOrders)
 
 const CHANNELS: Record<number, PayChannel[]> = {

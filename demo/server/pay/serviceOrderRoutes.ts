@@ -8,7 +8,7 @@ import { pageOf } from '../endpoint'
 import { requireSelf } from '../family/family'
 import { isExchanged } from '../membership/codes'
 import { picture } from '../pictures/address'
-import { orders } from './orders'
+import { orders, SIGN_PACKAGE } from './orders'
 
 const ICONS: Record<number, string> = { [GOODS_TYPE.TONGUE_DIAGNOSIS]: 'tongue', [GOODS_TYPE.CANCER_SCREENING]: 'microscope', [GOODS_TYPE.CONSULTATION_CARD]: 'stethoscope' }
 
@@ -29,8 +29,8 @@ function serviceOrder({ orderNo, name, price, goodsType = 0, channelName, exchan
   }
 }
 
-/** The shop's own orders stand in a list of theirs. */
-const serviceOrdersOf = (user: Person) => orders.filter(order => order.userId === user.id && order.payTime && order.goodsType !== GOODS_TYPE.SHOP).reverse().map(serviceOrder)
+/** The shop's own orders and the packages stand in lists of theirs. */
+const serviceOrdersOf = (user: Person) => orders.filter(order => order.userId === user.id && order.payTime && ![GOODS_TYPE.SHOP, SIGN_PACKAGE].includes(order.goodsType ?? 0)).reverse().map(serviceOrder)
 
 export const serviceOrders: Routes = {
   'POST customer/order/orderPageList': ({ user, params }) => {

@@ -1,4 +1,5 @@
 import { acupointPicture, acupointWords } from './acupoints'
+import { bloodFatGuide } from './bloodFatGuide'
 import { logo } from './brand'
 import { calibrationGuides } from './calibrationGuides'
 import { compositions } from './compositions'
@@ -80,6 +81,7 @@ const specials: [words: string, draw: (words: string) => string][] = [
   ['jfgz', pointsRules],
   ['health drink$', art.mealAndWater],
   ['cgm introduction', glucoseMonitorGuide],
+  ['blood fat programme', bloodFatGuide],
   ['^icon stool (shape [1-7]|volume [1-5]|(odor|feel) [1-3])$', stoolPicture],
   ['^(huawei )?step [12]$', forgetStep],
   ['dbp (desc|level)', bloodPressureTable],

@@ -1,8 +1,9 @@
-// Everyone with a life on record follows four plans. Their figures are worked out from his readings.
+// The figures of the plans on the health tab, worked out from a person's readings.
 import type { Person } from '../data/people'
+import type { StoredPlan } from './planTable'
 import type { BloodSugarTarget, DefaultPlanRecord } from '@/domain/plans/plans'
 import { MEALS } from '@/domain/clockIn/meals'
-import { PlanStatus, PlanType } from '@/domain/plans/plans'
+import { PlanType } from '@/domain/plans/plans'
 import { colors } from '@/theme'
 import { mealsOf, minutesIn, nightsOf, readingsOf, readingsOfDay, scoreOfNight } from '../data/readings'
 import { DAY, dayOf, recordedDays, timeOn } from '../data/readings/calendar'
@@ -13,6 +14,7 @@ import { bmiOf } from '../scale/bodyComposition'
 import { bmiLevelOf } from '../scale/bodyIndices'
 import { table } from '../state'
 import { glucoseStandardOf } from '../vitals/standards'
+import { planState, planTableOf } from './planTable'
 
 /** One for each person and day. */
 export const sleepEvaluations = table<{ personId: number, day: number, score: number, description: string }>()
@@ -29,28 +31,22 @@ const gradeOf = (grades: Grades, value: number) => grades.find(([from]) => value
 const round = (value: number, decimals = 1) => Number(value.toFixed(decimals))
 const today = () => dayOf(Date.now())
 
-function weightPlan(person: Person): DefaultPlanRecord {
-  const programmeName = '体重管理计划'
+function weightPlan(person: Person, { startDay, initWeight, targetWeight }: StoredPlan): DefaultPlanRecord {
   const weights = readingsOf(person, 'weight', timeOn(recordedDays()[0]))
-  if (!weights.length)
-    return { programmeName, currentDay: 1 }
+  if (!weights.length || !initWeight || !targetWeight)
+    return {}
   const latest = weights.at(-1)!.value
   const previous = weights.at(-2)?.value ?? latest
-  // The plan began on the morning when the scale showed the most.
-  const first = weights.filter(({ time }) => time < Date.now() - 7 * DAY).reduce((most, reading) => reading.value > most.value ? reading : most, weights[0])
-  const targetWeight = Math.round(first.value - 2)
-  const lost = Math.max(0, round(first.value - latest))
+  const lost = startDay === null ? 0 : Math.max(0, round(initWeight - latest))
   const [bmi, previousBmi] = [latest, previous].map(kg => bmiOf(kg, person.height ?? 170))
   const { levelName, color } = bmiLevelOf(bmi)
   const direction = latest > previous ? 1 : 2
   return {
-    programmeName,
-    currentDay: today() - dayOf(first.time) + 1,
-    initWeight: first.value,
+    initWeight,
     targetWeight,
     targetName: '已减重',
     completeWeight: lost,
-    progress: Math.round(lost / (first.value - targetWeight) * 100),
+    progress: initWeight > targetWeight ? Math.round(lost / (initWeight - targetWeight) * 100) : 0,
     weight: latest,
     bmi,
     levelName,
@@ -68,17 +64,15 @@ export function glucoseTargetsOf(person: Person): BloodSugarTarget[] {
 }
 
 function glucosePlan(person: Person): DefaultPlanRecord {
-  const plan = { programmeName: '血糖管理计划', currentDay: 12 }
   const readings = readingsOfDay(person, 'glucose', Date.now())
   if (!readings.length)
-    return plan
+    return {}
   const target = glucoseStandardOf(person)
   const isOnTarget = (value: number) => target.min <= value && value <= target.max
   const values = readings.map(({ value }) => value)
   const [min, max] = [Math.min(...values), Math.max(...values)]
   const { time, value, record } = readings.at(-1)!
   return {
-    ...plan,
     bloodSugarPlanVo: { dataValue: value, time, remark: record?.remark || glucoseTagAt(lifeOf(person)!, time), ...glucoseGrade(person, value), amplitude: round(max - min), max, min },
     bloodSugarChartsData: { complianceRate: round(values.filter(isOnTarget).length / values.length, 3) },
   }
@@ -89,8 +83,6 @@ export const sleepEvaluationToday = (person: Person) => sleepEvaluations.find(({
 function sleepPlan(person: Person): DefaultPlanRecord {
   const evaluation = sleepEvaluationToday(person)
   const plan = {
-    programmeName: '睡眠改善计划',
-    currentDay: 9,
     sleepEvaluationStatus: evaluation ? 1 : 0,
     sleepEvaluatScore: evaluation?.score,
     sleepEvaluatDescription: evaluation?.description,
@@ -113,15 +105,12 @@ function sleepPlan(person: Person): DefaultPlanRecord {
   }
 }
 
-function dietPlan(person: Person): DefaultPlanRecord {
-  const currentDay = 16
-  const meals = mealsOf(person, timeOn(today() - currentDay + 1))
+function dietPlan(person: Person, { startDay }: StoredPlan): DefaultPlanRecord {
+  const meals = mealsOf(person, timeOn(startDay ?? today()))
   const kindsOn = (day: number) => MEAL_KINDS.filter(name => meals.some(({ time, kind }) => kind === name && dayOf(time) === day))
   const rates = [...new Set(meals.map(({ time }) => dayOf(time)))].map(day => kindsOn(day).length / MEAL_KINDS.length * 100)
   const eaten = kindsOn(today())
   return {
-    programmeName: '饮食管理计划',
-    currentDay,
     homeManagementDayVo: {
       completedCount: eaten.length,
       totalCount: MEAL_KINDS.length,
@@ -132,18 +121,24 @@ function dietPlan(person: Person): DefaultPlanRecord {
   }
 }
 
-const figuresOf = [[PlanType.Weight, weightPlan], [PlanType.Glucose, glucosePlan], [PlanType.Sleep, sleepPlan], [PlanType.Diet, dietPlan]] as const
+const figuresOf: Record<PlanType, (person: Person, plan: StoredPlan) => DefaultPlanRecord> = {
+  [PlanType.Weight]: weightPlan,
+  [PlanType.Glucose]: glucosePlan,
+  [PlanType.Sleep]: sleepPlan,
+  [PlanType.Diet]: dietPlan,
+}
 
+/** What the health tab shows: one plan of each kind. */
 export function plansOf(person: Person): DefaultPlanRecord[] {
-  if (!lifeOf(person))
-    return []
-  return figuresOf.map(([proType, figures], index) => ({
-    id: person.id * 10 + proType,
+  return planTableOf(person).filter(({ isShown }) => isShown).sort((a, b) => a.proType - b.proType).map((plan, index) => ({
+    id: plan.id,
     type: index + 1,
-    proType,
-    status: PlanStatus.Running,
-    totalDay: 90,
-    ...figures(person),
-    ...planChanges.find(change => change.proType === proType),
+    proType: plan.proType,
+    programmeName: plan.name,
+    status: planState(plan),
+    currentDay: plan.startDay === null ? 0 : Math.max(0, today() - plan.startDay + 1),
+    totalDay: plan.length,
+    ...figuresOf[plan.proType](person, plan),
+    ...planChanges.find(change => change.proType === plan.proType),
   }))
 }

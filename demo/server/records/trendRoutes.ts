@@ -16,7 +16,7 @@ import { metricAsked } from './routes'
 const RECENT_COUNT = 14
 
 /** `min…` and `max…` of the figures that there are. */
-function boundsOf(name: string, figures: unknown[]) {
+export function boundsOf(name: string, figures: unknown[]) {
   const values = figures.filter(figure => typeof figure === 'number')
   return values.length ? { [`min${name}`]: Math.min(...values), [`max${name}`]: Math.max(...values) } : {}
 }

@@ -1,36 +1,28 @@
 import type { Routes } from '../endpoint'
-import type { SignCategory, SignedService } from '@/domain/services/signedService'
-import dayjs from 'dayjs'
-import { FATHER, MOTHER } from '../data/people'
-import { pageOf } from '../endpoint'
-import { table } from '../state'
-import { signServices } from './signServices'
-
-const categories: SignCategory[] = [{ categoryId: 1, categoryName: '慢病管理' }, { categoryId: 2, categoryName: '饮食营养' }, { categoryId: 3, categoryName: '居家照护' }]
-
-interface SignRecord extends SignedService {
-  userId: number
-  categoryId: number
-}
-
-function signed(userId: number, categoryId: number, packageId: number, status: number, endsIn: number, more: Partial<SignRecord> = {}): Omit<SignRecord, 'id'> {
-  const { name, content, priceType, price, isDiscount } = signServices.find(({ id }) => id === packageId)!
-  return { userId, categoryId, name, content, priceType, isDiscount, orderPrice: price, status, expirationTime: dayjs().add(endsIn, 'day').format('YYYY-MM-DD'), ...more }
-}
-
-/** The packages that people have signed up for. */
-const records = table<SignRecord>(() => [
-  signed(FATHER, 1, 1, 1, 64),
-  signed(FATHER, 2, 2, 0, 28),
-  signed(FATHER, 3, 3, 1, 200),
-  signed(FATHER, 1, 4, 2, -40),
-  signed(FATHER, 1, 1, 8, -120, { orderPrice: null }),
-  signed(MOTHER, 2, 2, 1, 12),
-].map((record, index) => ({ id: index + 1, ...record })))
+import { SERVICE_TYPE } from '@/domain/services/signService'
+import { pageOf, refuse } from '../endpoint'
+import { personShown } from '../family/family'
+import { isWeightProgramme, packageOf, signedBy, signedDetail, signedRecord, signedRow } from './signedServices'
+import { categories } from './signServices'
 
 export const signedServices: Routes = {
-  'POST customer/sign/category/signList': ({ user }) => categories.filter(({ categoryId }) => records.some(record => record.userId === user.id && record.categoryId === categoryId)),
-  'POST customer/sign/service/findUserSignRecordeList': ({ user, params }) =>
-    pageOf(records.filter(record => record.userId === user.id && (!params.categoryId || record.categoryId === Number(params.categoryId))).map(({ userId, categoryId, ...record }): SignedService => record), params),
-  'GET customer/sign/service/findUserSignRecordeCount': ({ user }) => records.filter(record => record.userId === user.id).length,
+  'POST customer/sign/category/signList': ({ user }) => {
+    const signed = signedBy(user).map(({ packageId }) => packageOf(packageId)!.categoryId)
+    return categories.filter(({ categoryId }) => signed.includes(Number(categoryId)))
+  },
+
+  // The user's orders hold the weight programmes as well; his signed services don't.
+  'POST customer/sign/service/findUserSignRecordeList': ({ user, params }) => pageOf(signedBy(user)
+    .filter(record => !params.categoryId || packageOf(record.packageId)!.categoryId === Number(params.categoryId))
+    .filter(record => Number(params.serviceType) !== SERVICE_TYPE.PACKAGE || !isWeightProgramme(record))
+    .reverse()
+    .map(signedRow), params),
+
+  'GET customer/sign/service/findUserSignRecordeCount': ({ user }) => signedBy(user).length,
+
+  'GET customer/sign/service/signRecodeDetail': ({ user, params }) => {
+    const record = signedRecord(params.id) ?? refuse('该签约记录不存在')
+    personShown(user, record.userId)
+    return signedDetail(record)
+  },
 }
