@@ -314,7 +314,7 @@ export const main = {
   getTongueOrderInfo: postWithOptions<TongueOrder | null, { orderNo: string }>('customer/tongue/order/findOrderInfo'),
   getUserTongueExpCount: () => client.get<number | null>('customer/tongue/order/getTongueExpCount'),
   getTongueGoodsInfo: post<TongueGoods | null, { appId: string }>('customer/tongue/order/getTongueGoods'),
-  getTongueHasNoFinishOrder: post<boolean, undefined>('customer/tongue/order/hasNoFinishOrder'),
+  getTongueHasNoFinishOrder: post<boolean, object | undefined>('customer/tongue/order/hasNoFinishOrder'),
   getTongueOrderList: post<TongueOrder[] | null, { pageNum: number, pageSize: number, status?: number }>('customer/tongue/order/orderList'),
   submitTongueInquiry: post<unknown, { outId: string, inquiryAnswers: TongueInquiryAnswer[] }>('customer/tongue/order/tongueInquiry'),
   updateTongueInfo: post<unknown, TonguePhotos>('customer/tongue/order/updateOrder'),
