@@ -1,0 +1,63 @@
+import type { ServiceCode } from '@/domain/membership/codes'
+import { onLoad, onShow } from '@dcloudio/uni-app'
+import { ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { CODE_STATE, SERVICE_CODE } from '@/domain/membership/codes'
+import { SERVICE_PROTOCOLS } from '@/domain/membership/serviceCards'
+import { ONE_CARD_PRODUCT_PAGE, openOneCard } from '@/features/membership/serviceCards'
+import { useAppEvent } from '@/hooks/useAppEvent'
+import { useLoaded } from '@/hooks/useLoaded'
+import { usePagedList } from '@/hooks/usePagedList'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { buildUrl, openPage } from '@/utils/route'
+import { storage } from '@/utils/storage'
+import { toast } from '@/utils/toast'
+
+const STATE_TEXTS: Record<number, string> = { [CODE_STATE.EXPIRED]: '已失效', [CODE_STATE.CLOSED]: '已关闭' }
+export const codeStateText = ({ state }: ServiceCode) => STATE_TEXTS[state] ?? '已兑换'
+
+export function useCodeList() {
+  /** Of a service, or else the id of goods that a store hands out. */
+  let codeType = 0
+  let isForGoods = false
+  const isHealthCard = ref(false)
+
+  const { items: codes, status, moreStatus, reload, loadMore } = usePagedList<ServiceCode>(page => ApiModel.main.getMineRightsRecords({ codeType, ...page }))
+  const protocols = useLoaded(() => ApiModel.main.getVideoDoctorProtocol({ pid: SERVICE_PROTOCOLS }), [])
+
+  onLoad((query) => {
+    codeType = Number(query?.codeType)
+    isForGoods = query?.type === '1'
+    isHealthCard.value = !isForGoods && codeType === SERVICE_CODE.HEALTH_CARD
+    if (isHealthCard.value)
+      protocols.load()
+  })
+  onShow(reload)
+  useAppEvent('refresh-tongueList', reload)
+
+  async function openHealthCard(code: string) {
+    const { data: card } = await ApiModel.main.getHealthServiceCardInfo({})
+    if (!card)
+      return toast('兑换码已失效')
+    openPage('/info/pages/healthNoticeInfo/healthNoticeInfo', { type: 'code', goodsId: card.id, price: card.price, code, protocolList: protocols.data.value })
+  }
+
+  const services: Record<number, ((code: string) => unknown) | undefined> = {
+    [SERVICE_CODE.TONGUE]: code => openPage('/setting/pages/tongueDiagnosis/tongueDiagnosis', { code }),
+    [SERVICE_CODE.SCREENING]: code => openPage('/setting/pages/AICancer/AICancer', { code }),
+    [SERVICE_CODE.CONSULTATION_CARD]: code => openOneCard({ userId: storage.get('userId'), productPage: buildUrl(ONE_CARD_PRODUCT_PAGE, { code }) }),
+    [SERVICE_CODE.HEALTH_CARD]: openHealthCard,
+  }
+
+  const { trigger: redeem } = useSubmitGuard(async ({ lock, unlock }, code: ServiceCode) => {
+    lock()
+    try {
+      await (isForGoods ? openPage('/setting/pages/quiltyDetail/quiltyDetail', { bean: code }) : services[codeType]?.(code.code))
+    }
+    finally {
+      unlock()
+    }
+  })
+
+  return { codes, status, moreStatus, reload, loadMore, isHealthCard, protocols: protocols.data, redeem }
+}
