@@ -30,7 +30,10 @@ export function compressImage(src: string, quality: number) {
 export async function drawableImage(base64: string, fileName: string) {
   let path = toImageDataUrl(base64)
   // #ifdef MP-WEIXIN
-  path = `${(uni as unknown as { env: { USER_DATA_PATH: string } }).env.USER_DATA_PATH}/${fileName}`
+  const { env } = uni as unknown as { env?: { USER_DATA_PATH?: string } }
+  if (!env?.USER_DATA_PATH)
+    throw new Error('无法取得本地用户目录')
+  path = `${env.USER_DATA_PATH}/${fileName}`
   await new Promise((resolve, reject) => {
     uni.getFileSystemManager().writeFile({ filePath: path, data: base64, encoding: 'base64', success: resolve, fail: reject })
   })

@@ -189,6 +189,7 @@ export class canvasCreator {
   }
 
   private async paintBox(node: PosterElement, layout: Layout) {
+    console.log('开始渲染图片和背景色')
     const { color, image, imageSize } = backgroundOf(node)
     if (color) {
       this.outline(layout, radiusOf(node))
@@ -200,6 +201,7 @@ export class canvasCreator {
       await this.paintImage(image, layout, width, height)
     if (isImage(node))
       await this.paintImage(node.src!, layout, layout.width, layout.height)
+    console.log('图片渲染完毕')
   }
 
   private async paintImage(source: ImageSource, { positionX, positionY }: Layout, width: number, height: number) {
