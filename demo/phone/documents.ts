@@ -8,6 +8,8 @@ export const downloadDocument: typeof Real.downloadDocument = async (address) =>
   return address
 }
 
+export const keepDocument: typeof Real.keepDocument = async address => address
+
 export const showDocument: typeof Real.showDocument = async (address) => {
   open(address, '_blank', 'noopener')
 }

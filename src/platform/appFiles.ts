@@ -84,6 +84,15 @@ async function readFileAsDataUrl(entry: Entry) {
   return new Uint8Array(uni.base64ToArrayBuffer(base64))
 }
 
+async function keepFile(temporaryPath: string, path: string) {
+  const [name, ...folders] = splitPath(path).reverse()
+  const folder = await ensureDirectory(folders.reverse().join('/'))
+  // The system copies over nothing.
+  await new Promise<unknown>(done => folder.getFile(name, {} as never, file => (file as unknown as Entry).remove(done, done), done))
+  const file = await resolvePath(temporaryPath, `文件不存在: ${temporaryPath}`)
+  return call('保存文件失败', (success, fail) => file.copyTo(folder as never, name, success, fail))
+}
+
 const readFileEntry = (entry: Entry) => readFileByHttpGet(entry.toLocalURL() || entry.fullPath!).catch(() => readFileAsDataUrl(entry))
 
 async function findFileEntry(path: string) {
@@ -135,6 +144,7 @@ export const appFiles: PhoneFiles = {
   makeFolder: ensureDirectory,
   unzip: (archive, folder) => call<void>('固件包解压失败', (success, fail) => plus.zip.decompress(archive, folder, () => success(), fail)),
   list: async folder => listDirectoryEntries(await resolvePath(`${folder}/`, `目录不存在: ${folder}`)),
+  keep: keepFile,
   readers: {
     folder: path => findFileEntry(path).then(readFileEntry),
     request: path => readFileByHttpGet(localAddressOf(path)),

@@ -1,3 +1,5 @@
+import { phoneFiles } from './files'
+
 /** Gives what `showDocument` takes: a temporary file, or in a browser the address itself. Rejects when the file can't be had. */
 export async function downloadDocument(address: string) {
   let path = address
@@ -6,6 +8,21 @@ export async function downloadDocument(address: string) {
   if (statusCode !== 200)
     throw new Error(`下载失败：${statusCode}`)
   path = tempFilePath
+  // #endif
+  return path
+}
+
+/** Keeps it among the app's documents and gives its new path. Without files of its own, as in a browser, the app goes on with what it has. */
+export async function keepDocument(file: string, name: string) {
+  let path = file
+  // #ifndef H5
+  const files = phoneFiles()
+  if (files) {
+    const folder = `${files.documents}/documents`
+    await files.makeFolder(folder)
+    path = `${folder}/${name}`
+    await files.keep(file, path)
+  }
   // #endif
   return path
 }

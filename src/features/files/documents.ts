@@ -1,6 +1,6 @@
 import { storageHost } from '@/utils/editions'
 import { webAddressOf } from '@/utils/webAddress'
-import { downloadDocument, showDocument } from '#phone/documents'
+import { downloadDocument, keepDocument, showDocument } from '#phone/documents'
 
 /** A web address, or a path on our own file host. Nothing for any other text, which might name a file of the phone. */
 export function documentAddressOf(text: string | null | undefined) {
@@ -20,12 +20,14 @@ async function download(text: string | null | undefined) {
   }
 }
 
+const save = async (file: string, name: string | undefined) => name ? keepDocument(file, name) : file
+
 /**
  * Downloads a document and shows it. It rejects without a word to the user: that is the caller's to say.
- * It gives the downloaded file, which as `keptFile` spares the next call its download.
+ * It gives the downloaded file, which as `keptFile` spares the next call its download. With `saveAs`, a name from `safeFileName`, the app keeps the file for good.
  */
-export async function openDocument(address: string | null | undefined, { fileType, keptFile }: { fileType?: string, keptFile?: string } = {}) {
-  const file = keptFile || await download(address)
+export async function openDocument(address: string | null | undefined, { fileType, keptFile, saveAs }: { fileType?: string, keptFile?: string, saveAs?: string } = {}) {
+  const file = keptFile || await save(await download(address), saveAs)
   await showDocument(file, fileType)
   return file
 }

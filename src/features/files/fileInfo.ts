@@ -25,6 +25,12 @@ export function getFileIconByName(name: string) {
   return ICONS_BY_ENDING.find(([ending]) => ending.test(name))?.[1] ?? FILE_ICONS.def
 }
 
+/** What a file of ours may be called after an address from outside. One without a usable name takes the fallback. */
+export function safeFileName(address: string, fallback: number | string) {
+  const name = address.split(/[?#]/)[0].split('/').pop()!.replace(/[^\w.-]/g, '')
+  return /[^.]/.test(name) ? name : String(fallback)
+}
+
 /** A browser's address for a picked file. It says nothing of the file's name or type. */
 export const isBlobAddress = (path: string) => path.startsWith('blob:')
 
