@@ -105,6 +105,12 @@ export interface AppEvents {
   /** A lesson was started or reported: the list of lessons reloads. */
   'refreshExerciseProgramList': ''
 
+  // The health archive
+  /** A paper, a diet record, body data or an execution record was saved: their lists reload. */
+  'refresExaminationList': ''
+  /** A diet record was saved by the form that nothing links to. */
+  'refresMealList': ''
+
   // Tongue diagnosis
   /** An order has moved on. */
   'refreshTongueList': ''
