@@ -74,6 +74,16 @@ export function usePagedList<Item>(request: PageRequest<Item>, pageSize = 20) {
     return loadPage(1)
   }
 
+  /** For rows that may have changed, or another search text: the old ones stay until the answer, and go when none comes. */
+  async function renew() {
+    await reload()
+    if (status.value === 'failed') {
+      clear()
+      total.value = undefined
+      status.value = 'failed'
+    }
+  }
+
   /** Asks for the next page, or again for the one that failed. */
   async function loadMore() {
     if (awaited || moreStatus.value === 'ended')
@@ -82,5 +92,5 @@ export function usePagedList<Item>(request: PageRequest<Item>, pageSize = 20) {
     await loadPage(loadedPages + 1)
   }
 
-  return { items, total, status, moreStatus, reload, restart, clear, loadMore }
+  return { items, total, status, moreStatus, reload, renew, restart, clear, loadMore }
 }

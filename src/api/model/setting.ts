@@ -4,7 +4,7 @@ import type { InviteRecord, InviteRecordQuery } from '@/domain/account/organizat
 import type { UserConfigAndLimit } from '@/domain/account/user'
 import type { ArchiveQuery } from '@/domain/archive/archiveQuery'
 import type { SomaticDataComparisonAnswer, SomaticDataEntry, SomaticDataRecord } from '@/domain/archive/bodyData'
-import type { CheckFileRecord } from '@/domain/archive/checkFileRecord'
+import type { CheckFileRecord, StoredRecord } from '@/domain/archive/checkFileRecord'
 import type { ExecRecord } from '@/domain/archive/execRecord'
 import type { ButlerProgrammeDetail } from '@/domain/archive/programme'
 import type { Constitution } from '@/domain/assessments/constitution'
@@ -71,7 +71,7 @@ export function sharedWithProgram({ get, post, afterNotice }: Endpoints) {
     handleFamilyApply: post<void, { id: number, status: ApplicationStatus }>('customer/family/handlerApply'),
     modifyFamilyRemark: post<void, Pick<FamilyMember, 'id' | 'userJointId' | 'fCall' | 'type'>>('customer/family/update'),
     addHealthData: afterNotice(post<void, CheckFileRecord>('customer/healthData/addCheckFileData')),
-    getHealthDataList: post<Paged<CheckFileRecord>, ArchiveQuery>('customer/healthData/checkFileList'),
+    getHealthDataList: post<Paged<StoredRecord>, ArchiveQuery>('customer/healthData/checkFileList'),
     deleteHealthData: get<void, { ids: string }>('customer/healthData/delete'),
     deleteHealthCheckFiles: afterNotice(get<void, { ids: string }>('customer/healthData/deleteFiles')),
     editeHealthData: afterNotice(post<void, CheckFileRecord>('customer/healthData/editCheckFileData')),

@@ -30,6 +30,8 @@ export interface CheckFileRecord extends Partial<Record<TextField, string | null
   bf?: number | string | null
 }
 
+export type StoredRecord = CheckFileRecord & { id: number }
+
 const GREY = 'container-txt-7c-30'
 
 const BLANK_LINES = {

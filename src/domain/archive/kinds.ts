@@ -23,6 +23,8 @@ interface ArchiveList {
     isAlwaysSent?: true
   }
   hasFindingFilter?: true
+  /** Belongs to a personal plan: its rows are ticked by their box alone, and its editor is told whose record it corrects. */
+  isOfPlan?: true
 }
 
 const BY_UPLOAD = { uploadSortText: '上传时间' }
@@ -95,6 +97,7 @@ export const archiveLists: Record<ArchiveKind, ArchiveList> = {
     addText: '上传饮食',
     dateSortText: '用餐时间',
     uploadSortText: '上传日期',
+    isOfPlan: true,
   },
   [ArchiveKind.BodyData]: {
     title: '历史数据',
@@ -104,6 +107,7 @@ export const archiveLists: Record<ArchiveKind, ArchiveList> = {
     addText: '添加数值',
     dateSortText: '测量日期',
     uploadSortText: '上传日期',
+    isOfPlan: true,
   },
 }
 

@@ -43,15 +43,10 @@ export function useRecordList(props: ListedRecords & { pageSize: number }, dialo
     },
   })
 
-  /** For the same records: the rows stay until the answer. Without one they go, as they may have been deleted or corrected. */
-  async function reload() {
+  /** For the same records, which may have been deleted or corrected. */
+  function reload() {
     manage.untickAll()
-    await list.reload()
-    if (list.status.value === 'failed') {
-      list.items.value = []
-      list.total.value = undefined
-      list.moreStatus.value = 'ended'
-    }
+    return list.renew()
   }
 
   /** For other records: the rows go at once. */
