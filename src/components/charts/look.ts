@@ -31,6 +31,11 @@ export function lineSeries(values: Figure[], color = colors.chart.main): LineSer
   return { type: 'line', data: values.map(plotted), color, smooth: true, connectNulls: true, symbol: 'circle', symbolSize: 6, lineStyle: { width: 3 } }
 }
 
+/** Under a line, in its colour. */
+export function fadingArea(color = colors.chart.main) {
+  return { opacity: 0.5, color: { type: 'linear' as const, x: 0, y: 0, x2: 0, y2: 1, colorStops: [{ offset: 0, color }, { offset: 1, color: '#FFFFFF' }] } }
+}
+
 export function barSeries(values: Figure[], color = colors.chart.main): BarSeriesOption {
   return { type: 'bar', data: values.map(plotted), color, barMaxWidth: 20, itemStyle: { borderRadius: 2 } }
 }

@@ -1,16 +1,13 @@
 import type { ChartOption } from '@/components/ChartHost/echarts'
 import type { VitalChartData } from '@/domain/care/bodyData'
 import type { Figure } from '@/domain/vitals/vitalSigns'
-import { axisTooltip, categoryAxis, lineSeries, openingWindow, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
+import { axisTooltip, categoryAxis, fadingArea, lineSeries, openingWindow, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
 import { chartUnitOf } from '@/domain/vitals/chartSeries'
 import { VitalSignType } from '@/domain/vitals/metricCodes'
 import { getValueStatusText } from '@/domain/vitals/valueStatus'
-import { colors } from '@/theme'
 
 /** The `dataType` after those of the vital signs. It has neither unit nor grade. */
 const BODY_MOVEMENT = 10
-
-const fadingArea = { type: 'linear' as const, x: 0, y: 0, x2: 0, y2: 1, colorStops: [{ offset: 0, color: colors.chart.main }, { offset: 1, color: 'white' }] }
 
 function rangeOf(values: Figure[]) {
   const numbers = values.flatMap(value => plotted(value) ?? [])
@@ -31,7 +28,7 @@ export function vitalLineOption({ xData = [], seriesData = [], yAxisConfig }: Pa
   return {
     xAxis: categoryAxis(xData, { thinned: true }),
     yAxis: { ...valueAxis(yAxisConfig ?? rangeOf(seriesData)), minInterval: 1 },
-    series: [{ ...lineSeries(seriesData), clip: false, areaStyle: { color: fadingArea, opacity: 0.5 } }],
+    series: [{ ...lineSeries(seriesData), clip: false, areaStyle: fadingArea() }],
     tooltip: axisTooltip(tooltipText),
     // The line is not clipped, so what lies outside the window has to be left out.
     dataZoom: { ...slidingWindow({ ...openingWindow(xData.length, seriesData), zoomLock: true }), filterMode: 'filter' },

@@ -1,6 +1,6 @@
 import type { ChartOption } from '@/components/ChartHost/echarts'
 import type { WeightTrendAnswer, WeightTrendQuery } from '@/domain/scale/weightTrend'
-import { axisTooltip, categoryAxis, lineSeries, openingWindow, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
+import { axisTooltip, categoryAxis, fadingArea, lineSeries, openingWindow, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
 import { bodyMetrics, WeightTrendPeriod } from '@/domain/scale/weightTrend'
 import { toHundredths } from '@/domain/vitals/chartSeries'
 import { colors } from '@/theme'
@@ -62,7 +62,7 @@ export function trendOption({ xData, seriesData, min, max, unitType }: WeightTre
       ...lineSeries(seriesData, color),
       showAllSymbol: true,
       label: { show: true, position: 'top', color: colors.ink.DEFAULT, fontSize: 13, formatter: ({ dataIndex }) => String(seriesData[dataIndex]) },
-      areaStyle: { opacity: 0.5, color: { type: 'linear', x: 0, y: 0, x2: 0, y2: 1, colorStops: [{ offset: 0, color }, { offset: 1, color: '#FFFFFF' }] } },
+      areaStyle: fadingArea(color),
       emphasis: { scale: 2, itemStyle: { color: '#FFFFFF', borderColor: color, borderWidth: 2 } },
     }],
     tooltip: axisTooltip((index, [dot]) => Number.isNaN(seriesData[index]) ? '' : `${xData[index].replace(/\n/g, ' ')}\n${dot}  ${seriesData[index]}${unit}`),

@@ -1,13 +1,9 @@
 import type { MonitorChartData } from './chartData'
 import type { ChartOption } from '@/components/ChartHost/echarts'
 import type { ChartKind } from '@/components/charts/look'
-import { axisTooltip, barSeries, categoryAxis, lineSeries, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
+import { axisTooltip, barSeries, categoryAxis, fadingArea, lineSeries, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
 import { getInitialZoomWindow } from '@/domain/vitals/monitorAxis'
 import { colors } from '@/theme'
-
-const FADING_AREA = {
-  color: { type: 'linear' as const, x: 0, y: 0, x2: 0, y2: 1, colorStops: [{ offset: 0, color: colors.chart.main }, { offset: 1, color: '#FFFFFF' }] },
-}
 
 export function tooltipText({ xData = [], yData = [], seriesCompareData = [], unit = '', statusText = '' }: MonitorChartData, index: number) {
   const [main, compare] = [yData, seriesCompareData].map(values => plotted(values[index]) ?? undefined)
@@ -23,7 +19,7 @@ function seriesOf(kind: ChartKind, { yData = [], seriesCompareData = [] }: Monit
   const series = kind === 'BAR' ? barSeries : lineSeries
   if (yData.length && seriesCompareData.length)
     return [series(yData), series(seriesCompareData, colors.chart.compare)]
-  return [kind === 'BAR' ? barSeries(yData) : { ...lineSeries(yData), areaStyle: FADING_AREA }]
+  return [kind === 'BAR' ? barSeries(yData) : { ...lineSeries(yData), areaStyle: fadingArea() }]
 }
 
 export function monitorChartOption(kind: ChartKind, data: MonitorChartData, visiblePointCount?: number): ChartOption {
