@@ -89,7 +89,8 @@ const specials: [words: string, draw: (words: string) => string][] = [
   ['osa progress', art.apnoeaDial],
   ['health status', () => art.dial([green.main, blue.main, amber.main, coral.main])],
   ['plane circle', () => art.dial([teal.soft])],
-  ['pointer', () => svg(160, 24, shape('M0 12L148 2a10 10 0 0 1 0 20z', teal.deep))],
+  // It turns around its right end, at the dial's centre, and leaves the middle free for a face.
+  ['pointer', () => svg(160, 24, shape('M0 12L44 1a8 8 0 0 1 8 8V15a8 8 0 0 1 -8 8z', teal.deep))],
   ['icon point$', () => svg(24, 160, shape('M12 0L24 64H16V160H8V64H0z', teal.deep))],
   ['health circle|search bg|mes mask', () => art.rings(teal)],
   ['certificate', art.certificate],

@@ -87,3 +87,12 @@ export function tongueColourTexts(result?: TongueResult | null) {
   const [description = '', pathology = ''] = (result?.colorOfTongueDescribe ?? '').replace(/【[^】]*】/g, ' ').split('</br>')
   return { description, pathology }
 }
+
+export const tongueDimensions = [
+  { title: '舌色', key: 'colorOfTongueNames' },
+  { title: '苔色', key: 'colorOfMossNames' },
+  { title: '舌形', key: 'shapeOfTongueNames' },
+  { title: '苔质', key: 'mossNames' },
+  { title: '津液', key: 'bodyfluidNames' },
+  { title: '舌下脉络', key: 'veinNames' },
+] as const

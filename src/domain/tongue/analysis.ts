@@ -1,0 +1,26 @@
+import type { TongueOrder } from './order'
+import type { TongueResult } from './result'
+
+export const TONGUE_ORGANS = ['心', '肝', '脾', '肺', '肾', '膀胱']
+
+/** A 1 for every organ of `TONGUE_ORGANS` that is affected. The back end also names places that are none of them. */
+export function organRisk(result?: TongueResult | null) {
+  const affected = (result?.syndromesElement?.locationList ?? []).map(({ name }) => name).filter(name => TONGUE_ORGANS.includes(name))
+  return {
+    values: TONGUE_ORGANS.map(organ => Number(affected.includes(organ))),
+    hint: affected.length ? `提示 :${affected.join('、')}欠佳` : '',
+  }
+}
+
+/** How likely an illness is in each solar term, and the one in which the report was made. */
+export function solarTermRisk({ solartermsName, tongueResultJson }: TongueOrder) {
+  const { illProbabilities, explanation } = tongueResultJson?.illProbability ?? {}
+  const terms = illProbabilities ?? []
+  const current = terms.filter(({ name }) => name === solartermsName).pop() ?? terms[0]
+  return {
+    names: terms.map(({ name }) => name),
+    probabilities: terms.map(({ probability }) => Number(probability)),
+    current,
+    hint: current ? `提示：${current.tip ?? ''}\n说明：${explanation ?? ''}` : '',
+  }
+}
