@@ -1,5 +1,6 @@
 import type { MedicalHistory } from '@/domain/account/medicalHistory'
 import type { ElderlyCareDevice } from '@/domain/care/sensors'
+import type { ReservationProject } from '@/domain/membership/appointments'
 import type { AddressChoice } from '@/domain/safety/places'
 import type { ShopAddress } from '@/domain/shop/address'
 import type { TongueOrder } from '@/domain/tongue/order'
@@ -130,6 +131,15 @@ export interface AppEvents {
   'deleteCheckedRecord': void
   /** A blood collection was booked. */
   'refreshBloodCollection': 'refreshBloodCollection'
+
+  // Membership
+  /** A project was chosen for an appointment with the butler. */
+  'orderMajordomServiceSelected': ReservationProject
+  /** The user has read the health notice of the rights and meets it. */
+  'agreementConfirmed': { isRead: boolean, checked: boolean }
+  /** A service at home has another butler: the first for the list of orders, the second for the open one. */
+  'refresh-order': ''
+  'refresh-detail': '' | void
 
   // Family applications were accepted (the first three) or refused.
   'refresh-family-health': ''

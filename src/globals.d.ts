@@ -40,6 +40,13 @@ declare global {
     readonly VITE_SERVICE_PHONE: string
     readonly VITE_CLEANSING_DRINK_NAME: string
     readonly VITE_ASSURANCE_FIRM: string
+    readonly VITE_RIGHTS_FIRM: string
+    readonly VITE_RIGHTS_CERTIFICATE_URL: string
+    readonly VITE_RIGHTS_SERVICE_PHONE: string
+    readonly VITE_VIDEO_DOCTOR_API_NAME: string
+    readonly VITE_VIDEO_DOCTOR_PARTNER_API_NAME: string
+    readonly VITE_FOUNDATION_NAME: string
+    readonly VITE_VOLUNTEER_CAMPAIGN: string
     readonly VITE_TEST_PERIPHERAL_ID: string
     readonly VITE_ONE_KEY_LOGIN_IOS_KEY: string
     readonly VITE_ONE_KEY_LOGIN_ANDROID_KEY: string

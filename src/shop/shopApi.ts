@@ -1,4 +1,6 @@
 import type { Paged } from '@/api/types'
+import type { SorelButler, SorelServiceOrder } from '@/domain/membership/homeServices'
+import type { MembershipLevelList } from '@/domain/membership/membership'
 import type { PayOrderResult } from '@/domain/pay/payment'
 import type { SignCategory, SignedService, SignedServiceDetail } from '@/domain/services/signedService'
 import type { ShopAddress } from '@/domain/shop/address'
@@ -80,11 +82,11 @@ export const shopApi = {
   getSignedServiceCount: get<number, void>('customer/sign/service/findUserSignRecordeCount'),
   getSignedProjectDetails: get<SignedServiceDetail | null, { id: number }>('customer/sign/service/signRecodeDetail'),
 
-  getUserLevelList: get('customer/user/getUserLevelList'),
+  getUserLevelList: get<MembershipLevelList | null, void>('customer/user/getUserLevelList'),
 
-  getSorelServiceOrderList: post('customer/service/order/list'),
-  getSorelServiceOrderDetail: get('customer/service/order/detail'),
-  findButlerByOrderId: get('customer/service/order/findButlerListByOrderId'),
-  submitChooseButler: post('customer/service/order/submitButler'),
-  confirmButler: get('customer/service/order/confirmedButler'),
+  getSorelServiceOrderList: post<SorelServiceOrder[] | null, void>('customer/service/order/list'),
+  getSorelServiceOrderDetail: get<SorelServiceOrder | null, { orderId: number }>('customer/service/order/detail'),
+  findButlerByOrderId: get<SorelButler[] | null, { orderId: number }>('customer/service/order/findButlerListByOrderId'),
+  submitChooseButler: post<void, { orderId: number, butlerId: number }>('customer/service/order/submitButler'),
+  confirmButler: get<void, { orderId: number }>('customer/service/order/confirmedButler'),
 }

@@ -16,6 +16,8 @@ export interface EditionConfig {
   appPermissionList: string
   hotUpdateUrl: string
   imConfig: { userIdStr: string, adminIdStr: string }
+  /** What the video doctor's page calls the edition. */
+  videoDoctorApiName: string
 }
 
 const PRIVACY_POLICY = 77
@@ -57,6 +59,7 @@ const editionTable: Record<string, EditionConfig> = {
     privacyAgreement: protocolPage(makerHost, defaultAppId, PRIVACY_POLICY),
     ...ofTheMaker,
     imConfig: { userIdStr: 'user_', adminIdStr: 'man_' },
+    videoDoctorApiName: import.meta.env.VITE_VIDEO_DOCTOR_API_NAME,
   },
   [partnerAppId]: {
     appName: 'Lumora',
@@ -65,6 +68,7 @@ const editionTable: Record<string, EditionConfig> = {
     privacyAgreement: protocolPage(partnerHost, partnerAppId, PRIVACY_POLICY),
     ...ofTheMaker,
     imConfig: { userIdStr: 'lumora_user_', adminIdStr: 'lumora_man_' },
+    videoDoctorApiName: import.meta.env.VITE_VIDEO_DOCTOR_PARTNER_API_NAME,
   },
 }
 

@@ -1,3 +1,4 @@
+import type { PersonFacts } from '@/domain/membership/kin'
 import type { BloodSugarTarget } from '@/domain/plans/plans'
 import type { HealthFunctionItem } from '@/domain/vitals/healthIndex'
 import type { BloodFatStandard } from '@/domain/vitals/vitalSigns'
@@ -61,6 +62,15 @@ export interface StoredValues {
   'bleDate': { deviceId?: string }
   'JLBleConnected': boolean
   'getServiceStatus': boolean
+
+  // What one page of the membership leaves for the page under it, which removes it
+  /** The user has signed on the signature page, and the path of the picture. */
+  'hasSig': boolean
+  'sigUrl': string
+  /** The person for whom rights are bought. */
+  'messaegData': PersonFacts
+  /** Both agreements on the rights were read and agreed to. This one stays. */
+  'agreementRead': { isRead: boolean, checked: boolean, userAgreementRead: boolean, privacyAgreementRead: boolean }
 
   /** By user id. */
   [unsent: `unsent-watch-uploads__${number}`]: UploadGroup[]

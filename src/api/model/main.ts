@@ -28,10 +28,13 @@ import type { DynamicGlucoseReport, InfraredRecord } from '@/domain/devices/mete
 import type { BoundMeter, MeterKind, SnDeviceInfo } from '@/domain/devices/meters'
 import type { FamilyMember } from '@/domain/family/family'
 import type { AppMenuGroup, HomeBanner, InvitePopupInfo } from '@/domain/home/home'
+import type { ButlerCard } from '@/domain/membership/businessCard'
 import type { Steward } from '@/domain/membership/butler'
 import type { ServiceCode } from '@/domain/membership/codes'
+import type { HealthEquity } from '@/domain/membership/equity'
 import type { RightsSummary, UserLevelInfo } from '@/domain/membership/membership'
-import type { CardActivation, ConsultationCardGoods, HealthServiceCard, ServiceProtocolItem } from '@/domain/membership/serviceCards'
+import type { CardActivation, ConsultationCardGoods, HealthCardOrder, HealthServiceCard, ServiceProtocolItem, UserHealthCard } from '@/domain/membership/serviceCards'
+import type { VolunteerApplication } from '@/domain/membership/volunteers'
 import type { OpeningMessage, ShopService } from '@/domain/messages/staffChat'
 import type { ReadMark, SystemMessage, SystemMessageQuery } from '@/domain/messages/systemMessages'
 import type { ChosenChannel, PayOrderResult, PayTypeItem } from '@/domain/pay/payment'
@@ -101,7 +104,7 @@ export const main = {
   registAccount: post('customer/register'),
   getStewardInfoList: get<Steward[] | null, { type: number }>(({ type }) => encoded`customer/steward/list/${type}`),
   sendCode: get<void, { phone: string }>('customer/smsCode'),
-  getStewardInfo: get('customer/steward/list/0'),
+  getStewardInfo: get<Steward[] | null, void>('customer/steward/list/0'),
   changeBindPhone: get<void, PhoneChange>('customer/updatePhone'),
   changePsw: get<void, PasswordChange>('customer/updatePwd'),
   uploadImg: (_unused: unknown, filePath: string) => client.upload<{ fileId: string }>('customer/uploadImages', { filePath }),
@@ -275,9 +278,9 @@ export const main = {
   findFoodTypeList: post<Paged<FoodCategory>, { pageNum: number, pageSize: number }>('customer/healthFood/findfoodTypeList'),
   findHealthFoodList: post<Paged<MealRecord>, { userId: number, dates: string, pageNum: number, pageSize: number }>('customer/healthFood/findHealthFoodList'),
   updateFoodTakePhoto: post<unknown, MealEntry & { id: number }>('customer/healthFood/updateFoodTakePhoto'),
-  getHealthEquityList: post('customer/equity/getHealthEquityList'),
-  getVideoDoctorToken: post('customer/equity/getToken'),
-  getVolunteerApplyList: post<unknown[] | null, { pageNum: number, pageSize: number }>('customer/equity/volunteer/findApplyList'),
+  getHealthEquityList: post<Paged<HealthEquity>, { status?: string, pageNum: number, pageSize: number }>('customer/equity/getHealthEquityList'),
+  getVideoDoctorToken: post<{ token: string } | null, { selfLogin: 0, thirdUserId: string }>('customer/equity/getToken'),
+  getVolunteerApplyList: post<VolunteerApplication[] | null, { pageNum: number, pageSize: number }>('customer/equity/volunteer/findApplyList'),
   execRecordfindPage: post('customer/execRecord/findPage'),
   getChiefExperfList: post<Paged<ChiefExpert>, { pageNum: number, pageSize: number }>('customer/expert/expertInfoList'),
   shareRecord: get('customer/integral/addShareJf'),
@@ -358,7 +361,7 @@ export const main = {
   wearManagerList: get('lite/lite4G/list'),
   lite4GSetting: get('lite/lite4G/lite4GSetting'),
   screen4GSetting: get('lite/lite4G/screenSetting'),
-  getButlerCardDetail: post('marketing/mobile/user/card/findButlerCardDetail', { baseURL: marketingHost }),
+  getButlerCardDetail: post<ButlerCard | null, { id: string }>('marketing/mobile/user/card/findButlerCardDetail', { baseURL: marketingHost }),
   eventTackSingle: post<void, TrackEvent>('marketing/track/event/report', { baseURL: marketingHost, custom: { noShowErrorToast: true, skipAuthRedirect: true } }),
   getActivityDetail: post<StoreActivityDetail | null, { id: string, userId: number | '' }>('marketing/user/checkin/activity/getActivityDetail', { baseURL: marketingHost }),
   getActivityList: post<Paged<ActivityRegistration>, { pageNum: number, pageSize: number, status?: number }>('marketing/user/checkin/activity/page', { baseURL: marketingHost }),
@@ -380,8 +383,8 @@ export const main = {
   uploadImage: (data: object, uploadImg: string) => uploadImageFiles<{ url: string }>({ url: 'upload/uploadFileNew', data, uploadImg }),
   getWatchLocation: post<WatchLastLocation | null, { userId?: number }>('user/location/getUserLocation'),
   getMotionTrailRecord: post('user/motion/getUserTrajectoryRecode'),
-  orderHealthServiceCard: post('user/universalservicecard/createOrder'),
-  getUserHealthCard: post('user/universalservicecard/getServiceCard'),
+  orderHealthServiceCard: post<PayOrderResult | null, HealthCardOrder & ChosenChannel>('user/universalservicecard/createOrder'),
+  getUserHealthCard: post<UserHealthCard | null, object>('user/universalservicecard/getServiceCard'),
   getHealthServiceCardInfo: post<HealthServiceCard | null, object>('user/universalservicecard/getServiceCardGoods'),
   getHealthManagerList: post<HealthManageItem[], { id?: number | string }>('v2/user/healthdata/healthdatamanage/getUserDateToday'),
   getTcmDetail: post<AcupointDetail | null, { id: string }>('v2/user/healthmanage/report/acupointDetail'),
@@ -390,7 +393,7 @@ export const main = {
   getReportSportAnalysis: post<MotionAnalysis | null, ReportQuery>('v2/user/healthmanage/report/motionAnalysis'),
   getReportIndicatorData: post<PhysiologicalMetricsReport | null, ReportQuery>('v2/user/healthmanage/report/physiologicalMetrics'),
   getSleepByCycle: post<SleepPeriodSummary | null, ReportQuery>('v2/user/healthmanage/report/rangSummary'),
-  setExclusiveButler: post('v2/user/marketing/userbutler/add', { custom: { noShowErrorToast: true } }),
+  setExclusiveButler: post<void, { butlerId: string }>('v2/user/marketing/userbutler/add', { custom: { noShowErrorToast: true } }),
   createAreaConfig: post<void, AreaConfig>('v2/user/my/wearingmanagement/geofence/add'),
   getWarningRecords: post<Partial<Paged<WarningRecord>> | null, AlarmQuery>('v2/user/my/wearingmanagement/geofence/alarm/list'),
   deleteAreaConfig: post('v2/user/my/wearingmanagement/geofence/delete'),

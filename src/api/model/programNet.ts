@@ -6,6 +6,8 @@ import type { PastTestsQuery } from '@/domain/assessments/pastTests'
 import type { AssessmentAnswerDetail } from '@/domain/assessments/reports'
 import type { HabitClockSummary } from '@/domain/clockIn/habits'
 import type { MeterKind } from '@/domain/devices/meters'
+import type { BankAccount, BankAccountQuery, BankAccountUpdate } from '@/domain/membership/bankAccount'
+import type { VolunteerAgreement, VolunteerApplication, VolunteerRequest } from '@/domain/membership/volunteers'
 import type { PlanRow, WeightPlanDetail } from '@/domain/plans/planDetail'
 import type { BloodSugarTarget, DefaultPlanRecord, PlanType } from '@/domain/plans/plans'
 import type { UserProgramme } from '@/domain/plans/programme'
@@ -38,9 +40,9 @@ export const programNet = {
   getDiseaseStatus: get<{ status?: number } | null, { type: 1 }>('customer/diseaseReport/getAiDiseaseStatus'),
   getDiseaserIntroduce: get<string | null, { type: 1 }>('customer/diseaseReport/getDiseaseIntroImage'),
   getDiseaseReportList: post<Paged<DiseaseReport>, { pageNum: number, pageSize: number }>('customer/diseaseReport/list'),
-  applyVolunteer: post('customer/equity/volunteer/applyVolunteer'),
-  getFindApplyInfo: post('customer/equity/volunteer/findApplyInfo'),
-  getAgreementList: get('customer/equity/volunteer/getAgreement'),
+  applyVolunteer: post<void, VolunteerRequest>('customer/equity/volunteer/applyVolunteer'),
+  getFindApplyInfo: post<VolunteerApplication | null, { idCard: string }>('customer/equity/volunteer/findApplyInfo'),
+  getAgreementList: get<VolunteerAgreement[] | null, void>('customer/equity/volunteer/getAgreement'),
   getBloodSugarList: get<string[] | null>('customer/healthData/findBloodSugarTag'),
   getDbpTagList: get<{ name: string }[] | null>('customer/healthData/findDbpTagList'),
   getNewestAStripOfData: post<HealthDataRecord | null, { id?: number | string, dataType: RecordType }>('customer/healthData/findLastOne'),
@@ -67,9 +69,9 @@ export const programNet = {
   findBloodSugarNormalValueList: post<BloodSugarNormalValue[] | null>('healthdata/bloodsugarbusiness/findBloodSugarNormalValueList'),
   findBloodSugarHealthCompareData: post<BloodSugarCompareStatistics | null, BloodSugarCompareQuery>('healthdata/bloodsugarbusiness/findComparData'),
   findBloodSugarIndicator: post<BloodSugarIndicatorNote[] | null>('healthdata/bloodsugarbusiness/findIndicatorCommentList'),
-  findUserBankInfoPage: post('userBankInfo/findUserBankInfoPage'),
-  getVerificationCode: get('userBankInfo/getBankCardSms'),
-  saveUserBankInfoPage: post('userBankInfo/saveUserBankInfoPage'),
+  findUserBankInfoPage: post<Paged<BankAccount>, BankAccountQuery>('userBankInfo/findUserBankInfoPage'),
+  getVerificationCode: get<void, { phone: string }>('userBankInfo/getBankCardSms'),
+  saveUserBankInfoPage: post<void, BankAccountUpdate>('userBankInfo/saveUserBankInfoPage'),
   watchSaveECGData: post<unknown, EcgMeasurement>('v2/user/manager/healthMonitor/saveEcgInfo'),
   getServiceActivityList: post<Paged<ServiceActivity>, { pageNum: number, pageSize: number, isApp: 1 }>('vitalityActivity/findVolunteerActivityPageList'),
   getFindSumByUserId: get<number | null>('vitalityActivityApply/findSumByUserId'),

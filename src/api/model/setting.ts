@@ -16,6 +16,12 @@ import type { SelfCheckRecord, SelfCheckResult } from '@/domain/assessments/self
 import type { QuestionnaireOffer, SelfTestRecord, SurveyClassification, SurveySummary } from '@/domain/assessments/surveys'
 import type { MattressPayload, MattressSetting } from '@/domain/devices/mattress'
 import type { ApplicationStatus, FamilyApplication, FamilyMember, FamilyMemberInfo } from '@/domain/family/family'
+import type { AppointmentRecord, AppointmentStatus, ReservationProject, ReservationRequest, ReservationRule, ReservationTimeSlots } from '@/domain/membership/appointments'
+import type { EquityGoods, EquityOrder, EquityRenewal, HealthEquity } from '@/domain/membership/equity'
+import type { KinshipRecord, MutualAidApplication, PersonFacts } from '@/domain/membership/kin'
+import type { EarningsQuery, EarningsRecord, PromotionQuery, PromotionRecord } from '@/domain/membership/referrals'
+import type { VolunteerAgreement, VolunteerApplication, VolunteerIntroduction, VolunteerRequest } from '@/domain/membership/volunteers'
+import type { ChosenChannel, PayOrderResult } from '@/domain/pay/payment'
 import type { SportsPlan } from '@/domain/plans/exercisePlan'
 import type { HealthProgrammeItem } from '@/domain/plans/programme'
 import type { IntegralTab, IntegralTrans, IntegralUseEntry } from '@/domain/points/points'
@@ -40,28 +46,28 @@ export function sharedWithProgram({ get, post, afterNotice }: Endpoints) {
     getAssessmentReportList: post<Paged<AssessmentReportRecord>, { userId?: number, pageNum: number, pageSize: number, userType: 1 }>('customer/assessment/answerList'),
     getAssessmentReportUpdateStatus: post<void, { id: number | string, status: number }>('customer/assessment/updateStatus'),
     dialecticalList: post<Constitution | null, { userId?: number }>('customer/dialectical/list'),
-    addAffection: post('customer/equity/affection/addAffection'),
-    getKinshipList: post('customer/equity/affection/affectionList'),
-    deleteAffection: get('customer/equity/affection/deleteAffection'),
-    getPersonalInformation: post('customer/equity/affection/findSelfInfo'),
+    addAffection: post<void, PersonFacts>('customer/equity/affection/addAffection'),
+    getKinshipList: post<KinshipRecord[] | null, object>('customer/equity/affection/affectionList'),
+    deleteAffection: get<void, { id: number }>('customer/equity/affection/deleteAffection'),
+    getPersonalInformation: post<PersonFacts | null, object>('customer/equity/affection/findSelfInfo'),
     saveSelfInfo: post('customer/equity/affection/saveSelfInfo'),
-    updateAffection: post('customer/equity/affection/updateAffection'),
-    buyHealthEquity: post('customer/equity/buyHealthEquity'),
-    submitMutualApply: post('customer/equity/cooperation/apply'),
+    updateAffection: post<void, PersonFacts & { id: number }>('customer/equity/affection/updateAffection'),
+    buyHealthEquity: post<PayOrderResult, EquityOrder & ChosenChannel>('customer/equity/buyHealthEquity'),
+    submitMutualApply: post<void, MutualAidApplication>('customer/equity/cooperation/apply'),
     getCertList: post('customer/equity/getCertList'),
-    getHealthEquityParticulars: post('customer/equity/getHealthEquityByIdCard'),
-    getEquityCommodity: post('customer/equity/getHealthEquityGoods'),
+    getHealthEquityParticulars: post<HealthEquity | null, { idCard: string }>('customer/equity/getHealthEquityByIdCard'),
+    getEquityCommodity: post<EquityGoods | null, object>('customer/equity/getHealthEquityGoods'),
     getMyHealthEquity: post('customer/equity/getMyHealthEquity'),
     getVideoDoctorToken: post<{ token: string } | null, { selfLogin: 0, thirdUserId: string }>('customer/equity/getToken'),
-    getPpularizeRecordList: post('customer/equity/member/findMemberRewardPageList'),
+    getPpularizeRecordList: post<Paged<PromotionRecord>, PromotionQuery>('customer/equity/member/findMemberRewardPageList'),
     getEquityOrderList: post('customer/equity/order/findEquityOrderList'),
-    rechargeHealthEquity: post('customer/equity/rechargeHealthEquity'),
-    getEarningsParticularsList: post('customer/equity/reward/findSplitProfitPageList'),
+    rechargeHealthEquity: post<PayOrderResult, EquityRenewal & ChosenChannel>('customer/equity/rechargeHealthEquity'),
+    getEarningsParticularsList: post<Paged<EarningsRecord>, EarningsQuery>('customer/equity/reward/findSplitProfitPageList'),
     getMyEarnings: post('customer/equity/reward/statistics'),
-    applyVolunteer: post('customer/equity/volunteer/applyVolunteer'),
-    getVolunteerLatestApplicationRecord: post('customer/equity/volunteer/findApplyInfo'),
-    getAgreementList: post('customer/equity/volunteer/getAgreementV2'),
-    getVolunteerInfo: get('customer/equity/volunteer/getVolunteerInfo'),
+    applyVolunteer: post<void, VolunteerRequest>('customer/equity/volunteer/applyVolunteer'),
+    getVolunteerLatestApplicationRecord: post<VolunteerApplication | null, { idCard: string }>('customer/equity/volunteer/findApplyInfo'),
+    getAgreementList: post<VolunteerAgreement[] | null, { idCard?: string }>('customer/equity/volunteer/getAgreementV2'),
+    getVolunteerInfo: get<VolunteerIntroduction | null, object>('customer/equity/volunteer/getVolunteerInfo'),
     execRecordAdd: post<void, ExecRecord>('customer/execRecord/add'),
     execRecordEdit: post<void, ExecRecord & { id: number }>('customer/execRecord/edit'),
     addFamilyData: post<void, { name: string, relationship: string, phone: string }>('customer/family/addFamily'),
@@ -88,12 +94,12 @@ export function sharedWithProgram({ get, post, afterNotice }: Endpoints) {
     getRiskAnswerList: post<RiskReportSummary[] | null, { id?: number }>('customer/question/reportList'),
     submitQuestion: post<void, RiskAnswerItem[]>('customer/question/save'),
     getTimeReservation: get<unknown, { id: number }>(({ id }) => encoded`customer/reservation/${id}`),
-    addMajordomTime: post('customer/reservation/add'),
-    getReservationTimeSettings: post('customer/reservation/getOrgReservationSettings'),
+    addMajordomTime: post<unknown, ReservationRequest>('customer/reservation/add'),
+    getReservationTimeSettings: post<ReservationTimeSlots | null, { date: string }>('customer/reservation/getOrgReservationSettings'),
     getDataDisable: get('customer/reservation/order'),
-    getMyAppointmentList: post('customer/reservation/recore'),
-    getReservationProjectPageList: post('customer/reservation/reservationProjectPageList'),
-    getReservationRule: get('customer/reservation/rule'),
+    getMyAppointmentList: post<Paged<AppointmentRecord>, { pageNum: number, pageSize: number, orderStatus: AppointmentStatus }>('customer/reservation/recore'),
+    getReservationProjectPageList: post<Paged<ReservationProject>, { pageNum: number, pageSize: number, projectName: string }>('customer/reservation/reservationProjectPageList'),
+    getReservationRule: get<ReservationRule | null, void>('customer/reservation/rule'),
     saveMajordomTime: post('customer/reservation/save'),
     getHealthSelfRecord: post<Paged<SelfCheckRecord>, PastTestsQuery>('customer/selfTest/answerList'),
     deleteHealthSelfRecord: get<void, { id: number }>('customer/selfTest/delete'),

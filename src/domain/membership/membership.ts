@@ -65,3 +65,18 @@ export function rightsCards(summary?: RightsSummary) {
   return (services.length > 1 ? services.slice(0, 4) : [])
     .map(({ codeType = 0, unUse, total }) => ({ name: SERVICE_NAMES[codeType] ?? '', unUse, total }))
 }
+
+export interface MembershipLevel {
+  level: number
+  levelName: string
+  /** See `UserLevelInfo`. */
+  type: number
+  signServiceName?: string | null
+  conditionValue?: number | string | null
+}
+
+export interface MembershipLevelList {
+  list: MembershipLevel[]
+  current: Pick<UserLevelInfo, 'level' | 'type' | 'nextText' | 'nextValue'>
+  currentValue?: number | string | null
+}

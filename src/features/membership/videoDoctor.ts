@@ -1,15 +1,28 @@
 import { ApiModel } from '@/api/model'
+import { envConfig } from '@/utils/envConfig'
 import { buildUrl, openPage } from '@/utils/route'
+import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
 
-/** Opens the video doctor at the address of the holder's rights record. False when that could not be done; the user has been told why. */
-export async function openVideoDoctor({ address, idCard }: { address: string | null | undefined, idCard: string }) {
+interface VideoDoctor {
+  /** From the holder's rights record or card, and never from a query: the token goes there. */
+  address: string | null | undefined
+  idCard: string
+  title?: string
+  /** The page is also told the user's WeChat id and which app this is. */
+  withAccount?: boolean
+}
+
+/** Opens the video doctor. False when that could not be done; the user has been told why. */
+export async function openVideoDoctor({ address, idCard, title = '视频医生', withAccount }: VideoDoctor) {
   if (!address) {
     toast('服务暂时无法打开，请稍后再试')
     return false
   }
   const answer = await ApiModel.setting.getVideoDoctorToken({ selfLogin: 0, thirdUserId: idCard }).catch(() => undefined)
-  if (answer)
-    openPage('/package-other/pages/h5/h5', { link: buildUrl(address, { token: answer.data?.token }), title: '视频医生' })
+  if (answer) {
+    const account = withAccount && { openId: storage.get('openID') ?? '', outApiName: envConfig.videoDoctorApiName }
+    openPage('/package-other/pages/h5/h5', { link: buildUrl(address, { token: answer.data?.token, ...account }), title })
+  }
   return !!answer
 }

@@ -1,0 +1,62 @@
+/** "本人" is the user himself. */
+export const RELATIONS = ['本人', '子女', '配偶', '父母'] as const
+export type Relation = typeof RELATIONS[number]
+export const SELF: Relation = '本人'
+
+/** A person with everything that an order of rights asks for. */
+export interface PersonFacts {
+  realName: string
+  relation: string
+  phone: string
+  idCard: string
+  /** The names of the region's levels. */
+  province: string
+  city: string
+  district: string
+  /** The address within the region. */
+  area: string
+}
+
+/** Someone whom the account has registered. */
+export interface KinshipRecord extends PersonFacts {
+  id: number
+  /** 1 man, else woman. */
+  sex: number
+  age: number
+  status: number
+  /** 0 without rights. */
+  hasEquity: number
+}
+
+/** An application for aid. It has one address more than a person, and that stays empty. */
+export interface MutualAidApplication extends PersonFacts {
+  thingHappened: string
+  cooperationReason: string
+  amount: string
+  fileList: { imageUrl: string, name: string, remark?: string, fileType: 1 | 2 }[]
+}
+
+export const emptyPerson = (): PersonFacts => ({ realName: '', relation: SELF, phone: '', idCard: '', province: '', city: '', district: '', area: '' })
+
+interface PersonTexts {
+  relation?: string
+  phone?: string
+  region?: string
+  /** Given where the number must have all its 18 characters. */
+  shortIdCard?: string
+}
+
+/** What to tell the user about the first field that he left empty. A field that the record lacks isn't asked for. */
+export function personProblem(person: Partial<PersonFacts>, { relation = '请选择关系', phone = '请输入手机号码', region = '请选择地区', shortIdCard }: PersonTexts = {}) {
+  const { idCard, province, city, district } = person
+  const checks: [isWrong: boolean, text: string][] = [
+    [person.realName === '', '请输入姓名'],
+    [person.relation === '', relation],
+    [person.phone === '', phone],
+    [idCard === '', '请输入身份证号'],
+    [!!shortIdCard && idCard?.length !== 18, shortIdCard ?? ''],
+    [province === '' && !city && !district, region],
+    [person.area === '', '请输入详细地址'],
+  ]
+  return checks.find(([isWrong]) => isWrong)?.[1] ?? ''
+}

@@ -1,0 +1,8 @@
+import { imgUrl } from '@/utils/envConfig'
+
+/** What a new volunteer shows of himself, by the field of his application. */
+export const VOLUNTEER_PICTURES = {
+  idCardPortrait: { title: '头像面', hint: '上传您身份证头像面', placeholder: `${imgUrl}/WeChat/images/ic_identity_card_front.png` },
+  idCardNationalEmblem: { title: '国徽面', hint: '上传您身份证国徽面', placeholder: `${imgUrl}/WeChat/images/ic_identity_card_back.png` },
+  userPhoto: { title: '证件照', hint: '上传1寸白底照片', placeholder: `${imgUrl}/WeChat/images/ic_portrait_new.png` },
+} as const
