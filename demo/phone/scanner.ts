@@ -1,5 +1,5 @@
 import type * as Real from '@/platform/scanner'
-import { PRINTED_CODES, SERIAL_NUMBERS } from '../server/data/cast'
+import { FATHERS_HEALTH_CARD, PRINTED_CODES, SERIAL_NUMBERS } from '../server/data/cast'
 import { offerControls, phoneState, systemFailure } from './controls'
 import { askUser } from './permissions'
 
@@ -19,6 +19,7 @@ export const demoCodes = {
   mattress: { label: '智能床垫的二维码', text: `IMEI:867530042650652,SN:${SERIAL_NUMBERS.mattress}` },
   tongueCode: { label: '一张舌诊兑换卡', text: PRINTED_CODES.tongue },
   screeningCode: { label: '一张防癌预警兑换卡', text: PRINTED_CODES.screening },
+  healthCardCode: { label: '陈建国的 Vantor 兑换码', text: FATHERS_HEALTH_CARD },
   nonsense: { label: '一个无关的二维码', text: '今天天气真好' },
 }
 

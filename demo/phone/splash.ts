@@ -1,6 +1,7 @@
 import type * as Real from '@/platform/splash'
 import { offerControls, phoneState } from './controls'
 // No module of the app asks for these, so they come with the one that is loaded first.
+import './membership'
 import './seller'
 import './shareMenu'
 

@@ -43,9 +43,17 @@ import { meters } from './devices/meterRoutes'
 import { family } from './family/routes'
 import { upload } from './files/routes'
 import { home } from './home/routes'
+import { appointmentRoutes } from './membership/appointmentRoutes'
+import { bankRoutes } from './membership/bankRoutes'
+import { butlerRoutes } from './membership/butlerRoutes'
+import { membershipControls } from './membership/controlRoutes'
+import { equityRoutes } from './membership/equityRoutes'
+import { homeServiceRoutes } from './membership/homeServiceRoutes'
+import { referralRoutes } from './membership/referralRoutes'
 import { membership } from './membership/routes'
 import { serviceCards } from './membership/serviceCardRoutes'
 import { videoDoctor } from './membership/videoDoctor'
+import { volunteerRoutes } from './membership/volunteerRoutes'
 import { messages } from './messages/routes'
 import { pay } from './pay/routes'
 import { serviceOrders } from './pay/serviceOrderRoutes'
@@ -134,6 +142,14 @@ export const families = [
   measurements,
   measuringPlans,
   membership,
+  appointmentRoutes,
+  bankRoutes,
+  butlerRoutes,
+  membershipControls,
+  equityRoutes,
+  homeServiceRoutes,
+  referralRoutes,
+  volunteerRoutes,
   messages,
   meterReports,
   meters,

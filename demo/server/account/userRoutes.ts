@@ -4,6 +4,7 @@ import type { UserSettings, WelcomeInfo } from '@/domain/account/user'
 import { illnesses } from '../data/illnesses'
 import { FATHER, MOTHER, profileOf, switchesOf } from '../data/people'
 import { personShown } from '../family/family'
+import { idCardOf } from '../membership/idCards'
 import { completeTask, PROFILE_TASK } from '../points/tasks'
 import { rememberWatch } from '../watch/watches'
 import { areasWithin, regions } from './regions'
@@ -15,7 +16,7 @@ const WELCOMES: Record<number, WelcomeInfo> = {
 }
 
 /** What makes the account, and what the server works out: a profile form can't change these. */
-const FIXED_FIELDS = ['id', 'phone', 'userId', 'userCode', 'age', 'historyName', 'sign', 'dailySignInAt', 'passwordDigest', 'session', 'switches']
+const FIXED_FIELDS = ['id', 'phone', 'userId', 'userCode', 'age', 'historyName', 'sign', 'dailySignInAt', 'passwordDigest', 'session', 'switches', 'idCard']
 
 const numberOrNull = (value: unknown) => Number(value) || null
 /** Forms send some of these as they were typed. */
@@ -24,7 +25,9 @@ const FIELD_TYPES: Record<string, (value: unknown) => unknown> = { sex: String, 
 export const user: Routes = {
   'GET customer/index/setup': ({ user, params }): UserSettings => {
     const person = personShown(user, params.id)
-    return { user: profileOf(person), demonstrate: person.watchType === -1 ? 1 : 0, signRecodeCount: SIGN_RECORD_COUNTS[person.id] ?? 0 }
+    // Not even the family gets to see this number.
+    const idCard = person === user ? idCardOf(user) : undefined
+    return { user: { ...profileOf(person), idCard }, demonstrate: person.watchType === -1 ? 1 : 0, signRecodeCount: SIGN_RECORD_COUNTS[person.id] ?? 0 }
   },
 
   'GET customer/index/welcome/:id': ({ user }): WelcomeInfo => WELCOMES[user.id] ?? {},

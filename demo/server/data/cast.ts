@@ -36,6 +36,8 @@ export const SERIAL_NUMBERS = { free: 'G2605220417', mattress: 'M2605300652', bu
 
 /** On cards that no one has used yet. */
 export const PRINTED_CODES = { tongue: 'SHEZHEN26ABC', screening: 'FANGAI26XYZ8' }
+/** The code among the father's rights that opens a health service card. */
+export const FATHERS_HEALTH_CARD = 'VANTQR26CARD'
 
 export const watchNameOf = ({ model, mac }: WatchLabel) => `${model}-${mac.slice(-5).replace(':', '')}`
 

@@ -27,6 +27,7 @@ export function allTools(origin: string): AppMenuItem[] {
     { ...link('送药到家', 'pill', MenuLinkType.miniProgram, 'pages/index/index'), originalId: 'gh_demo_pharmacy' },
     link('家人申请', 'house-with-garden', MenuLinkType.appPage, 'setting/pages/applyFamilyRecord/applyFamilyRecord'),
     link('湖畔健步走', 'running-shoe', MenuLinkType.appPage, `info/pages/activityDetail/index?bizId=${WALK_ID}`),
+    builtIn('上门服务', 'toolbox', AppMenuType.homeServiceOrders),
   ].map((tool, index) => ({ id: index + 1, ...tool }))
 }
 

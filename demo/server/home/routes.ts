@@ -1,8 +1,7 @@
 import type { Routes } from '../endpoint'
 import type { AppMenuGroup, AppMenuSetting, InvitePopupInfo } from '@/domain/home/home'
-import type { Steward } from '@/domain/membership/butler'
-import { BUTLER_ID, MOTHER } from '../data/people'
-import { open, pageOf, refuse } from '../endpoint'
+import { MOTHER } from '../data/people'
+import { open, refuse } from '../endpoint'
 import { picture } from '../pictures/address'
 import { signServices } from '../services/signServices'
 import { table } from '../state'
@@ -32,7 +31,6 @@ export const home: Routes = {
   'POST customer/bannerImg/checkBannerJump': ({ params, origin }) => homeBanners(origin).some(banner => banner.id === params.id),
   'GET partner/rights/token': open(() => ({ equity: 'pages/rights/index', userToken: 'demo-rights-token' })),
 
-  'GET customer/steward/list/:type': ({ user }): Steward[] => !user.userId ? [] : [{ id: BUTLER_ID, realname: '周静', gender: 2, headUrl: picture('avatar', 'woman-health-worker-light') }],
   'POST customer/sign/service/pushList': () => signServices,
 
   'POST customer/index/getInvitePopupInfo': ({ user }): InvitePopupInfo => {
@@ -42,6 +40,4 @@ export const home: Routes = {
   },
 
   'GET vis/getVisToken': ({ user }) => `demo-body-token-${user.id}`,
-  'POST customer/equity/getHealthEquityList': ({ params }) => pageOf([], params),
-  'POST customer/equity/volunteer/findApplyList': () => [],
 }

@@ -3,7 +3,7 @@ import type { ServiceCode } from '@/domain/membership/codes'
 import type { RightsCountRow } from '@/domain/membership/membership'
 import dayjs from 'dayjs'
 import { CODE_STATE, SERVICE_CODE } from '@/domain/membership/codes'
-import { DAUGHTER, FATHER, MOTHER, PRINTED_CODES } from '../data/cast'
+import { DAUGHTER, FATHER, FATHERS_HEALTH_CARD, MOTHER, PRINTED_CODES } from '../data/cast'
 import { randomFor } from '../data/random'
 import { refuse } from '../endpoint'
 import { table } from '../state'
@@ -16,7 +16,10 @@ export interface Code extends ServiceCode {
 }
 
 /** What codes are exchanged for at a store. These ids never meet a kind of service. */
-const STORE_GOODS: Record<number, string> = { 9001: '社区食堂营养早餐', 9002: '足部护理一次', 9003: '《四季养生食谱》' }
+const STORE_GOODS: Record<number, string> = { 9001: '社区食堂营养早餐', 9002: '足部护理一次', 9003: '《四季养生食谱》', 9004: '管家上门服务', 9005: '上门足部护理' }
+/** One visit of a service at home, and one of a service that is over. */
+export const HOME_VISIT = 9004
+export const PAST_HOME_VISIT = 9005
 
 const { TONGUE, SCREENING, CONSULTATION_CARD, HEALTH_CARD } = SERVICE_CODE
 const { USABLE, EXCHANGED, EXPIRED, CLOSED } = CODE_STATE
@@ -53,9 +56,11 @@ export const codes = table<Code>(() => [
   ...held(FATHER, SCREENING, [USABLE, ALSO_EXCHANGED]),
   ...held(FATHER, CONSULTATION_CARD, [USABLE]),
   ...held(FATHER, URIC_ACID, [USABLE, EXCHANGED]),
-  ...held(FATHER, HEALTH_CARD, [USABLE]),
+  row(FATHER, HEALTH_CARD, FATHERS_HEALTH_CARD, USABLE),
   ...held(FATHER, 9001, Array.from({ length: 50 }, (_, index) => index < 32 ? USABLE : index < 45 ? EXCHANGED : EXPIRED)),
   ...held(FATHER, 9002, [USABLE, EXCHANGED]),
+  ...held(FATHER, HOME_VISIT, [USABLE, USABLE, USABLE, USABLE, EXCHANGED, EXCHANGED]),
+  ...held(FATHER, PAST_HOME_VISIT, [EXCHANGED, EXCHANGED, CLOSED]),
   ...held(MOTHER, TONGUE, [USABLE, USABLE, USABLE, EXCHANGED]),
   ...held(MOTHER, BLOOD_FAT, [USABLE, EXCHANGED]),
   ...held(MOTHER, 9003, [USABLE]),

@@ -1,12 +1,17 @@
 import type { Routes } from '../endpoint'
 import type { Document } from '../hosted/layout'
 import { prose } from '../data/prose'
-import { refuse } from '../endpoint'
+import { requireOwnNumber } from './equity'
+import { healthCardOf } from './healthCards'
 
 const TOKEN_START = 'video-doctor-'
 
 export const videoDoctor: Routes = {
-  'POST customer/equity/getToken': ({ user, params }) => ({ token: params.thirdUserId ? `${TOKEN_START}${user.id}` : refuse('缺少身份证号') }),
+  'POST customer/equity/getToken': ({ user, params }) => {
+    if (params.thirdUserId !== healthCardOf(user)?.idCard)
+      requireOwnNumber(user, params.thirdUserId)
+    return { token: `${TOKEN_START}${user.id}` }
+  },
 }
 
 /** Stands in for the service that the rights record names. */

@@ -1,5 +1,6 @@
 import type { OpeningMessage } from '@/domain/messages/staffChat'
 import { BUTLER_ID, FATHER, MOTHER } from '../data/people'
+import { butlers } from '../membership/butlers'
 import { picture } from '../pictures/address'
 import { table } from '../state'
 
@@ -23,17 +24,14 @@ interface Staff {
 
 export const SHOP_SERVICE_ID = 601
 
+const BUTLERS_ANSWERS: Staff['answers'] = [
+  [/胸痛|胸闷|晕|喘不上|麻木/, '这种情况不能等。请马上坐下休息，拨打 120，并告诉家人。'],
+  [/血压/, '请先静坐五分钟再量一次，把两次的结果都记下来。如果仍然偏高，或者不舒服，请及时就医。'],
+  [/^/, '收到。我看过您的记录后回复您，一般不超过两小时。'],
+]
+
 export const staff: Staff[] = [
-  {
-    id: BUTLER_ID,
-    name: '周静',
-    avatar: picture('avatar', 'woman-health-worker-light'),
-    answers: [
-      [/胸痛|胸闷|晕|喘不上|麻木/, '这种情况不能等。请马上坐下休息，拨打 120，并告诉家人。'],
-      [/血压/, '请先静坐五分钟再量一次，把两次的结果都记下来。如果仍然偏高，或者不舒服，请及时就医。'],
-      [/^/, '收到。我看过您的记录后回复您，一般不超过两小时。'],
-    ],
-  },
+  ...butlers.map(({ id, realname, avatar }) => ({ id, name: realname, avatar, answers: BUTLERS_ANSWERS })),
   {
     id: SHOP_SERVICE_ID,
     name: '商城客服',

@@ -8,6 +8,7 @@ import { glucoseMonitorGuide } from './glucoseMonitorGuide'
 import { bloodPressureTable, glucoseTable } from './gradingTables'
 import { healthCardPictures } from './healthCards'
 import { icon } from './icons'
+import { identityPictures } from './identity'
 import * as art from './illustrations'
 import { glyphs, motifs, namedColours, organs, people } from './keywords'
 import { mealPictures } from './meals'
@@ -77,6 +78,7 @@ const specials: [words: string, draw: (words: string) => string][] = [
   ['^lab sheet [12]$', labSheet],
   ['^signature$', signature],
   ...productGuides,
+  ...identityPictures,
   ...testGuides,
   ['jfgz', pointsRules],
   ['health drink$', art.mealAndWater],

@@ -23,26 +23,27 @@ async function findChat(userId: string | number) {
 /**
  * `openButlerChat(userId)` opens the chat with the user's butler: the firm's WeChat service where the back end names one,
  * else the app's own. It asks the back end once, or with `asksAgain` until there is an answer.
+ * A page that has just loaded the butler names him too, since the session knows only the one of its start.
  */
 export function useButlerChat({ asksAgain = false } = {}) {
   const butlerId = ownButlerId()
   let chat: Awaited<ReturnType<typeof findChat>> | undefined
 
-  function openInApp() {
-    if (butlerId)
-      openStaffChat(butlerId)
+  function openInApp(staffId = butlerId) {
+    if (staffId)
+      openStaffChat(staffId)
   }
 
-  const { trigger: openButlerChat } = useSubmitGuard(async ({ lock, unlock }, userId: string | number) => {
+  const { trigger: openButlerChat } = useSubmitGuard(async ({ lock, unlock }, userId: string | number, staffId?: number) => {
     lock()
     if (!chat || (asksAgain && !chat.isKnown))
       chat = await findChat(userId)
     unlock()
     if (!chat.url)
-      return openInApp()
+      return openInApp(staffId)
     await openEnterpriseChat(chat).catch((failure) => {
       console.warn('打开企业微信失败', failure)
-      openInApp()
+      openInApp(staffId)
     })
   })
 

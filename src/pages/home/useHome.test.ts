@@ -101,7 +101,7 @@ describe('taps', () => {
 
   it.each<[Partial<AppMenuItem>, string?]>([
     [{ type: 8 }, `/setting/pages/newHealthyRightsAndInterests/newHealthyRightsAndInterestsPage?userId=${FATHER}&isMine=true`],
-    [{ type: 11 }, '/program/pages/volunteerRegistration/volunteerRegistrationPage'],
+    [{ type: 11 }, '/program/pages/volunteerRegistrationList/volunteerRegistrationListPage'],
     [{ type: 7 }, encodeURIComponent(`/appAuth/menuCallBack?token=demo-body-token-${FATHER}&mobile=13800000001&third_uid=K${FATHER}`)],
     [{ isDef: 0, type: 6, linkType: 1, linkAddress: 'https://a.example/?b=1&c=2' }, webPage('https://a.example/?b=1&c=2')],
     [{ isDef: 0, type: 6, linkType: 3, linkAddress: 'shop/a?b=1' }, '/shop/a?b=1'],
