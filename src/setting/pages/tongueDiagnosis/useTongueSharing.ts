@@ -6,6 +6,9 @@ import { toImageDataUrl } from '@/utils/imageDataUrl'
 import { buildUrl } from '@/utils/route'
 import { hasLoginSession, readUserInfoBean } from '@/utils/session'
 
+const TITLE = '中医AI舌诊'
+const PICTURE = `${imgUrl}/WeChat/newImage/bg_tongue_share_img.png`
+
 /** The card and the poster invite with the phone number of whoever is signed in. */
 export function useTongueSharing() {
   const path = ref('')
@@ -21,7 +24,13 @@ export function useTongueSharing() {
 
   return {
     prepare,
-    card: computed(() => ({ title: '中医AI舌诊', path: path.value, imageUrl: `${imgUrl}/WeChat/newImage/bg_tongue_share_img.png` })),
-    poster: computed(() => ({ bgUrl: `${imgUrl}/WeChat/newImage/bg_post_tongue_temp.png`, qrcodeBase64: code.value && toImageDataUrl(code.value), text: '中医舌诊' })),
+    card: computed(() => ({ title: TITLE, path: path.value, imageUrl: PICTURE })),
+    poster: computed(() => ({
+      bgUrl: `${imgUrl}/WeChat/newImage/bg_post_tongue_temp.png`,
+      qrcodeBase64: code.value && toImageDataUrl(code.value),
+      text: '中医舌诊',
+      // The poster has a white card in its middle, which would be empty.
+      goodsInfo: { imgUrl: PICTURE, goodsName: TITLE },
+    })),
   }
 }
