@@ -16,7 +16,8 @@ export default {
   'shop/pages/confirmOrder/confirmOrder': { query: forPoints, moreQueries: [{ ...forPoints, settleList: '[{' }] },
   'shop/pages/goodsPaySuccess/goodsPaySuccess': { query: { shopType: 1, skuPoint: 20, integralPayType: 1, prodForm: 1 } },
   'shop/pages/orderManager/orderManager': { moreQueries: [{ active: 'shopOrder' }, { active: 'signOrder' }] },
-  'shop/pages/secondPage/secondPage': { query: { pageId: 1 } },
+  // Its texts are drawn into the pictures.
+  'shop/pages/secondPage/secondPage': { query: { pageId: 1 }, moreQueries: [{ pageId: 2 }], empty: true },
   'shop/pages/shopOrderDetail/shopOrderDetail': { query: fathersOrders[0], moreQueries: fathersOrders.slice(1, 9) },
   'shop/pages/serviceOrderDetail/serviceOrderDetail': { query: { bean: card } },
   'shop/pages/shopCategroy/shopCategroy': { query: { shopType: 2 }, moreQueries: [{}] },
