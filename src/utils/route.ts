@@ -43,9 +43,9 @@ export function openPage(path: string, query?: object, events?: Record<string, (
   uni.navigateTo({ url: buildUrl(path, query), ...events && { events }, fail: ({ errMsg }) => tellOfFailure(path, errMsg) })
 }
 
-/** Hands the opened page, over the same channel, what is too much for a query. */
-export function openPageWith(path: string, event: string, payload: object) {
-  uni.navigateTo({ url: path, success: ({ eventChannel }) => eventChannel.emit(event, payload), fail: ({ errMsg }) => tellOfFailure(path, errMsg) })
+/** Hands the opened page, over the same channel, what is too much for a query. `events` is as in `openPage`. */
+export function openPageWith(path: string, event: string, payload: object, events?: Record<string, (answer: never) => unknown>) {
+  uni.navigateTo({ url: path, ...events && { events }, success: ({ eventChannel }) => eventChannel.emit(event, payload), fail: ({ errMsg }) => tellOfFailure(path, errMsg) })
 }
 
 /** Opens a page in place of the current one. */
