@@ -141,6 +141,9 @@ export interface AppEvents {
   'refresh-order': ''
   'refresh-detail': '' | void
 
+  /** The user has confirmed an assessment report. */
+  'assessmentConfirmed': void
+
   // Family applications were accepted (the first three) or refused.
   'refresh-family-health': ''
   'refresh-family-home': ''

@@ -18,9 +18,11 @@ const WELCOMES: Record<number, WelcomeInfo> = {
 /** What makes the account, and what the server works out: a profile form can't change these. */
 const FIXED_FIELDS = ['id', 'phone', 'userId', 'userCode', 'age', 'historyName', 'sign', 'dailySignInAt', 'passwordDigest', 'session', 'switches', 'idCard']
 
+const NATIONS = '汉 蒙古 回 藏 维吾尔 苗 彝 壮 布依 朝鲜 满 侗 瑶 白 土家 哈尼 哈萨克 傣 黎 傈僳 佤 畲 高山 拉祜 水 东乡 纳西 景颇 柯尔克孜 土 达斡尔 仫佬 羌 布朗 撒拉 毛南 仡佬 锡伯 阿昌 普米 塔吉克 怒 乌孜别克 俄罗斯 鄂温克 德昂 保安 裕固 京 塔塔尔 独龙 鄂伦春 赫哲 门巴 珞巴 基诺'
+
 const numberOrNull = (value: unknown) => Number(value) || null
 /** Forms send some of these as they were typed. */
-const FIELD_TYPES: Record<string, (value: unknown) => unknown> = { sex: String, birthdayType: Number, height: numberOrNull, weight: numberOrNull }
+const FIELD_TYPES: Record<string, (value: unknown) => unknown> = { sex: String, birthdayType: Number, height: numberOrNull, weight: numberOrNull, waistline: numberOrNull }
 
 export const user: Routes = {
   'GET customer/index/setup': ({ user, params }): UserSettings => {
@@ -37,6 +39,8 @@ export const user: Routes = {
   'GET area/list': () => regions,
 
   'GET area/listByPid': ({ params }) => areasWithin(Number(params.pid)),
+
+  'GET butler/user/typeList/2': () => NATIONS.split(' ').map(name => ({ dictName: `${name}族` })),
 
   'POST customer/user/findHistoryList': (): HistoryDictionary => ({ list: illnesses, operation: true, trauma: true }),
 

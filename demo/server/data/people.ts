@@ -62,6 +62,10 @@ const PARENTS_HOME = '文三路128号3幢201室'
 
 const fathersRecord = {
   area: PARENTS_HOME,
+  nation: '汉族',
+  waistline: 88,
+  hobby: '下象棋、养花',
+  religion: '无',
   historyId: '147,154',
   diseaseList: [{ name: '阑尾切除术', time: '2015-09-14', type: 1, userId: FATHER }],
   urgent: '陈晓雯',

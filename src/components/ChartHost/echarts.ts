@@ -1,5 +1,5 @@
 import type { BarSeriesOption, CandlestickSeriesOption, CustomSeriesOption, LineSeriesOption, PieSeriesOption, RadarSeriesOption, ScatterSeriesOption } from 'echarts/charts'
-import type { DataZoomComponentOption, GridComponentOption, LegendComponentOption, TooltipComponentOption } from 'echarts/components'
+import type { DataZoomComponentOption, GridComponentOption, LegendComponentOption, RadarComponentOption, TooltipComponentOption } from 'echarts/components'
 import type { ComposeOption } from 'echarts/core'
 import { BarChart, CandlestickChart, CustomChart, LineChart, PieChart, RadarChart, ScatterChart } from 'echarts/charts'
 import { DataZoomInsideComponent, GridComponent, LegendPlainComponent, MarkAreaComponent, MarkLineComponent, TooltipComponent } from 'echarts/components'
@@ -31,7 +31,7 @@ export const echarts = { init, registerPreprocessor, setPlatformAPI, throttle }
 export type ChartOption = ComposeOption<
   | LineSeriesOption | BarSeriesOption | PieSeriesOption | RadarSeriesOption
   | ScatterSeriesOption | CandlestickSeriesOption | CustomSeriesOption
-  | GridComponentOption | TooltipComponentOption | LegendComponentOption | DataZoomComponentOption
+  | GridComponentOption | RadarComponentOption | TooltipComponentOption | LegendComponentOption | DataZoomComponentOption
 >
 
 /** The bar, point or slice that was tapped. */

@@ -52,13 +52,18 @@ export interface UserProfile extends Partial<StoredHistory> {
   districtCode?: number | string
   /** The address within the district. */
   area?: string
+  /** Only the health archive asks for these. The waist is in centimetres. */
+  nation?: string | null
+  waistline?: number | null
+  hobby?: string | null
+  religion?: string | null
   /** 0 until the user has done today's daily sign-in. */
   sign: number
   demonstrate?: number
 }
 
 /** The fields that are to change. Forms send height and weight as texts. */
-export type ProfileUpdate = Partial<Omit<UserProfile, 'height' | 'weight'> & Record<'height' | 'weight', number | string | null>> & { openId?: string }
+export type ProfileUpdate = Partial<Omit<UserProfile, 'height' | 'weight' | 'waistline'> & Record<'height' | 'weight' | 'waistline', number | string | null>> & { openId?: string }
 
 export interface LoginAnswer {
   authorization: string

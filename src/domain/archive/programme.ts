@@ -10,3 +10,6 @@ export interface ButlerProgrammeDetail {
   fileName?: string | null
   fileSize?: string | null
 }
+
+/** Its editor encodes an "&" twice, and may leave a written "/n" behind the last line. */
+export const programmeTextOf = ({ prName }: ButlerProgrammeDetail) => (prName ?? '').replace(/&amp;/g, '&').replace(/\/n$/, '')

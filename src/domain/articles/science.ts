@@ -37,3 +37,9 @@ export interface ScienceArticle {
 
 export const isVideo = (article: ScienceArticle) => article.bannerType === ArticleKind.video
 export const isLink = (article: ScienceArticle) => article.bannerType !== ArticleKind.text && !isVideo(article)
+
+/** Its lines, broken where the editor put a "<br>", without the gap of a paragraph. */
+export const articleBodyOf = ({ content }: ScienceArticle) => (content ?? '').replace(/<br\s*(?:\/\s*)?>/gi, '<p style="margin:0"></p>')
+
+/** The article's id in a record that was cut off on its way; its quotes and colon may still be encoded. */
+export const articleIdIn = (text: string) => text.match(/(?:"|%22)id(?:"|%22)\s*(?::|%3A)\s*(?:"|%22)?([^\s",}%]+)/i)?.[1]

@@ -1,4 +1,5 @@
-/** -1 deleted, 0 to be sent, 1 to be confirmed, 2 done. */
+export const AssessmentStatus = { deleted: -1, unsent: 0, unconfirmed: 1, done: 2 } as const
+
 export interface AssessmentReportRecord {
   id: number
   assessmentName: string | null
@@ -25,3 +26,11 @@ export interface AssessmentQuestion {
 export interface AssessmentAnswerDetail {
   questions: AssessmentQuestion[] | null
 }
+
+const STATUS_LABELS: Record<number, string | undefined> = {
+  [AssessmentStatus.deleted]: '删除',
+  [AssessmentStatus.unsent]: '待发送',
+  [AssessmentStatus.unconfirmed]: '待确认',
+  [AssessmentStatus.done]: '已完成',
+}
+export const statusLabelOf = ({ status }: AssessmentReportRecord) => STATUS_LABELS[status ?? Number.NaN] ?? '--'

@@ -13,7 +13,10 @@ import { pageSets } from './pageSets'
 
 export interface MenuRow {
   title: string
-  icon: string
+  /** A class. The address of a picture may take its place. */
+  icon?: string
+  picture?: string
+  isNew?: boolean
   value?: string
   /** A row without it has no arrow. */
   open?: () => unknown
