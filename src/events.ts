@@ -123,6 +123,9 @@ export interface AppEvents {
   /** The report that was chosen to compare with. */
   'addReport': TongueOrder
 
+  /** A health risk assessment was handed in. */
+  'refresh-risk': ''
+
   // Cancer screening: the first of each pair is for the open report, the second for the list under it.
   'updateCancerList': void
   'deleteAnswerReport': ''

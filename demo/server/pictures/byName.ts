@@ -105,6 +105,7 @@ const specials: [words: string, draw: (words: string) => string][] = [
 
   ['hours report', banner('24小时动态评估报告', '看看这一天的身体状况')],
   ['risk warning', banner('疾病风险预警', '早发现，早安心')],
+  ['health self new background', banner('了解自己', '几道题，看看身心状态')],
   ['clockin ranking', banner('打卡排行榜', '每天坚持，一起更健康')],
   ['post tongue|post base|share health clock in', () => art.brandGround(600, 1020)],
   ['home main|main mini|title background', art.titleGround],

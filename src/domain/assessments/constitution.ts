@@ -45,3 +45,41 @@ export interface ConstitutionAnswerDetail extends ConstitutionRecord {
   scores: { name: string, score: number }[]
   answers: { question: string, answer: string }[]
 }
+
+/** What the form holds of a question's answer: the ids of the options, or a text. */
+export interface ConstitutionGiven {
+  chosen: number[]
+  text: string
+}
+
+/** By the question's id. */
+export type ConstitutionForm = Record<number, ConstitutionGiven>
+
+const isChoice = ({ typeId }: ConstitutionQuestion) => typeId === ConstitutionQuestionType.single || typeId === ConstitutionQuestionType.multiple
+const isText = ({ typeId }: ConstitutionQuestion) => typeId === ConstitutionQuestionType.text
+
+/** Names the first required question without an answer. */
+export function constitutionProblem(questions: ConstitutionQuestion[], form: ConstitutionForm) {
+  for (const [index, question] of questions.entries()) {
+    const { chosen, text } = form[question.id]
+    if (question.required !== 1)
+      continue
+    if (isChoice(question) && !chosen.length)
+      return `第${index + 1}题至少选择一个选项`
+    if (isText(question) && !text.trim())
+      return `第${index + 1}题未填写`
+  }
+}
+
+export function constitutionAnswers(questions: ConstitutionQuestion[], form: ConstitutionForm): ConstitutionAnswer['questions'] {
+  return questions.flatMap((question) => {
+    const { id, conclusionId, optionsList } = question
+    const { chosen, text } = form[id]
+    if (isText(question) && text.trim())
+      return [{ id, conclusionId, optionsList: [{ optionText: text, id: optionsList[0]?.id, optionScore: optionsList[0]?.optionScore ?? 0 }] }]
+    if (!isChoice(question) || !chosen.length)
+      return []
+    const scoreOf = (option: number) => optionsList.find(({ id }) => id === option)?.optionScore ?? 0
+    return [{ id, conclusionId, optionsList: chosen.map(option => ({ id: option, optionScore: scoreOf(option) })) }]
+  })
+}

@@ -21,3 +21,15 @@ export const CLIMACTERIC_TEST = 1
 export const SEXUAL_TEST = 12
 /** They have questions of their own for men and for women. */
 export const isTestBySex = (type: number) => type === CLIMACTERIC_TEST || type === SEXUAL_TEST
+
+export function psychTestTitle({ type, sex }: Pick<PsychTestRecord, 'type' | 'sex'>) {
+  const forWhom = isTestBySex(type) ? sex === 1 ? '(男)' : '(女)' : ''
+  return `${PSYCH_TEST_NAMES[type - 1] ?? ''}自测${forWhom}`
+}
+
+/** Line by line. */
+export function psychTestResults({ type, sex, score, level, info }: Pick<PsychTestRecord, 'type' | 'sex' | 'score' | 'level' | 'info'>) {
+  if (type !== SEXUAL_TEST || sex === 1)
+    return [`${score}分 | ${level}`]
+  return sex === 2 && info ? info.split(',') : []
+}

@@ -1,16 +1,12 @@
 import type { SurveyDetail } from '@/domain/assessments/surveys'
-import type { ShareAppConfig } from '@/features/share'
 import { globalData } from '@/store/globalData'
 import { imgUrl } from '@/utils/envConfig'
 import { buildUrl, openPage } from '@/utils/route'
 import { hasLoginSession, readUserInfoBean } from '@/utils/session'
 
-const MINI_PROGRAM_CARD = 5
-
 /** Invites a friend to the self-check. The survey's share button sends this card too. */
-export function selfCheckCard(): ShareAppConfig {
+export function selfCheckCard() {
   return {
-    type: MINI_PROGRAM_CARD,
     title: '健康自检   养成关心身体症状的习惯，做自己健康的第一负责人',
     path: buildUrl('/package-health-self/pages/healthSelfInspectionMain/healthSelfInspectionMain', { isShare: true, invitePhone: globalData.invitePhone }),
     imageUrl: `${imgUrl}/WeChat/newImage/bg_share_health_slef.png`,

@@ -1,8 +1,9 @@
 import { expect, it, vi } from 'vitest'
+import { ALL_CLASSES } from '@/components/ClassTabs/allClasses'
 import { envConfig } from '@/utils/envConfig'
 import { envelope, host } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
-import { ALL_CLASSES, useFind } from './useFind'
+import { useFind } from './useFind'
 
 const asked = () => host.requests.filter(request => request.url.endsWith('coupeList')).map(request => request.data)
 

@@ -2,13 +2,11 @@ import type { ChiefExpert, ScienceArticle } from '@/domain/articles/science'
 import { onShow } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
+import { ALL_CLASSES } from '@/components/ClassTabs/allClasses'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePagedList } from '@/hooks/usePagedList'
 import { envConfig } from '@/utils/envConfig'
 import { openPage } from '@/utils/route'
-
-/** The index of "全部", which is none of the back end's classes. */
-export const ALL_CLASSES = -1
 
 export function useFind() {
   const appId = envConfig.wxAppId

@@ -18,19 +18,17 @@ export interface PastTestsSource<Test> {
 export function usePastTests<Test>(source: PastTestsSource<Test>, dialog: Ref<Modal | undefined>) {
   const list = usePagedList<Test>(page => source.request(page), PAGE_SIZE)
 
+  const hasRemoved = (test: Test) => source.remove(test).then(() => true, failure => console.warn('删除失败', failure))
+
   const { trigger: askToRemove } = useSubmitGuard(async ({ lock, unlock }, test: Test) => {
     lock()
-    try {
-      if (!await dialog.value?.showModal({ content: source.question }))
-        return
-      await source.remove(test)
-    }
-    catch (failure) {
-      return console.warn('删除失败', failure)
-    }
-    finally {
-      unlock()
-    }
+    let isGone
+    // After a failure, whose reason the user sees in a toast, the question is still there.
+    while (!isGone && await dialog.value?.showModal({ content: source.question }))
+      isGone = await hasRemoved(test)
+    unlock()
+    if (!isGone)
+      return
     toast('删除成功', { icon: 'success' })
     await list.reload()
   })

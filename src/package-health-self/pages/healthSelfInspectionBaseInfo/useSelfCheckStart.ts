@@ -1,0 +1,54 @@
+import { reactive } from 'vue'
+import { ApiModel } from '@/api/model'
+import { bodyDataOf, heightProblem, weightProblem } from '@/domain/account/body'
+import { emitAppEvent } from '@/events'
+import { hostedTests } from '@/features/assessments/hostedTests'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { globalData } from '@/store/globalData'
+import { loadUserInfoBean } from '@/store/userInfoBean'
+import { replacePage } from '@/utils/route'
+import { hasLoginSession, readUserInfoBean } from '@/utils/session'
+import { storage } from '@/utils/storage'
+import { toast, toastFailure } from '@/utils/toast'
+
+/** A guest tells only his sex. Whoever is signed in brings his height and weight up to date. */
+export function useSelfCheckStart() {
+  const isGuest = !hasLoginSession()
+  const { sex, height, weight } = bodyDataOf(isGuest ? undefined : readUserInfoBean()?.user)
+  const form = reactive({ sex, height, weight })
+
+  function problem() {
+    if (!form.height)
+      return '请输入身高'
+    if (heightProblem(form.height))
+      return heightProblem(form.height)
+    return form.weight ? weightProblem(form.weight) : '请输入体重'
+  }
+
+  async function save() {
+    await ApiModel.main.updateUserInfo({ id: storage.get('userId'), ...form }).catch(toastFailure('提交失败'))
+    emitAppEvent('updateInfo-health', 'updateInfo-health')
+    emitAppEvent('updateInfo-mine', 'updateInfo-mine')
+    // The next check fills its form from the stored profile.
+    await loadUserInfoBean().catch(failure => console.warn('刷新用户信息失败', failure))
+  }
+
+  const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
+    const message = !isGuest && problem()
+    if (message)
+      return toast(message)
+    lock()
+    try {
+      if (!isGuest)
+        await save()
+    }
+    catch (failure) {
+      console.warn('提交失败', failure)
+      return unlock()
+    }
+    const link = hostedTests.selfCheck({ sex: form.sex, userId: storage.get('userId'), sharePhone: globalData.invitePhone })
+    replacePage('/package-health-self/pages/healthSelfH5/healthSelfH5', { link })
+  })
+
+  return { isGuest, form, submit }
+}
