@@ -3,9 +3,9 @@ import { ref } from 'vue'
 import { toastTexts } from '~tests/unit/host'
 import { usePastTests } from './usePastTests'
 
-it('deletes a test only when the user agrees, and then begins the list anew', async () => {
+it('deletes a test only when the user agrees, asks again after a failure, and then begins the list anew', async () => {
   let stored = [{ id: 1 }, { id: 2 }]
-  const answers = [false, true, true]
+  const answers = [false, true, false, true]
   const showModal = vi.fn(async () => answers.shift()!)
   const remove = vi.fn(async ({ id }: { id: number }) => {
     if (id === 1)
@@ -18,7 +18,7 @@ it('deletes a test only when the user agrees, and then begins the list anew', as
   await tests.askToRemove({ id: 2 })
   expect(remove).not.toHaveBeenCalled()
   await tests.askToRemove({ id: 1 })
-  expect([tests.items.value.length, toastTexts()]).toEqual([2, []])
+  expect([tests.items.value.length, toastTexts(), showModal.mock.calls.length]).toEqual([2, [], 3])
   await tests.askToRemove({ id: 2 })
   expect([tests.items.value, toastTexts()]).toEqual([[{ id: 1 }], ['删除成功']])
   expect(showModal).toHaveBeenCalledWith({ content: '删吗？' })

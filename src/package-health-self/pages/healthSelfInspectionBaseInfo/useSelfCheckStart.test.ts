@@ -1,0 +1,42 @@
+import { expect, it } from 'vitest'
+import { FATHER } from '~demo/server/data/people'
+import { host, toastTexts } from '~tests/unit/host'
+import { mountPage } from '~tests/unit/page'
+import { signInAs } from '~tests/unit/session'
+import { useSelfCheckStart } from './useSelfCheckStart'
+
+it.each([
+  [{ height: '', weight: '' }, '请输入身高'],
+  [{ height: '49.9', weight: '' }, '请输入正确身高'],
+  [{ height: '.', weight: '65' }, '请输入正确身高'],
+  [{ height: '260', weight: '' }, '请输入体重'],
+  [{ height: '50', weight: '300.5' }, '请输入正确体重'],
+])('refuses %o', async (typed, message) => {
+  signInAs(FATHER)
+  const { state } = mountPage(useSelfCheckStart)
+  Object.assign(state.form, typed)
+  await state.submit()
+  expect([toastTexts(), host.navigations]).toEqual([[message], []])
+})
+
+it('stays after a failed save, and the next check begins with what was saved', async () => {
+  signInAs(FATHER)
+  const { state } = mountPage(useSelfCheckStart)
+  state.form.weight = '70.5'
+  host.intercept = () => ({ statusCode: 500 })
+  await state.submit()
+  expect([toastTexts().at(-1), host.navigations]).toEqual(['提交失败', []])
+
+  host.intercept = undefined
+  await state.submit()
+  expect(host.navigations).toEqual([expect.stringMatching(/^redirectTo .*answerTest.*userId%3D1001/)])
+  expect(mountPage(useSelfCheckStart).state.form.weight).toBe('70.5')
+})
+
+it('asks a guest only for his sex', async () => {
+  const { state } = mountPage(useSelfCheckStart)
+  state.form.sex = '2'
+  await state.submit()
+  expect(host.requests).toEqual([])
+  expect(host.navigations).toEqual([expect.stringContaining('sex%3D2%26userId%3D%26')])
+})
