@@ -126,3 +126,8 @@ export function savedYuan({ priceType, price, totalPrice }: Pick<SignService, 'p
 }
 
 export const isLimitReached = ({ limitType, limitCount, buyCount }: Pick<SignService, 'limitType' | 'limitCount' | 'buyCount'>) => limitType === LIMITED && buyCount >= limitCount
+
+/** For a `ServicePackageCard`. */
+export function offerCard(service: SignService) {
+  return { name: service.name, content: service.content, validity: validityDateDesc(service, service.signStatus), price: cardPriceText(service), label: '申请签约' }
+}

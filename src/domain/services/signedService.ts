@@ -46,10 +46,28 @@ export interface SignCategory {
 const STATUS_TEXTS: Record<number, string> = { 0: '审核中', 1: '已签约' }
 const GREYED = 8
 
-export const signedStatus = ({ status }: SignedService) => ({ label: STATUS_TEXTS[status] ?? '已关闭', isMuted: status === GREYED })
+/** For a `ServicePackageCard`. Where no price is known, the list of orders shows a 0, the others nothing. */
+export function signedServiceCard({ name, content, expirationTime, priceType, isDiscount, orderPrice, status }: SignedService, priceless = formatCents(0)) {
+  const yuan = typeof orderPrice === 'number' ? formatCents(orderPrice) : priceless
+  return {
+    name,
+    content,
+    validity: expirationTime,
+    price: priceType === 1 ? '免费' : `${isDiscount === 1 ? '折后￥' : '￥'}${yuan}`,
+    label: STATUS_TEXTS[status] ?? '已关闭',
+    isMuted: status === GREYED,
+  }
+}
 
-export function signedPriceText({ priceType, isDiscount, orderPrice }: SignedService, priceless = formatCents(0)) {
-  if (priceType === 1)
-    return '免费'
-  return (isDiscount === 1 ? '折后￥' : '￥') + (typeof orderPrice === 'number' ? formatCents(orderPrice) : priceless)
+/** On the page of its own. */
+export function signedServiceState({ status }: SignedServiceDetail) {
+  if (status === GREYED)
+    return { text: '已关闭', isMuted: true }
+  return { text: status === 0 ? '审核中' : '服务中', isMuted: false }
+}
+
+export function rightUses({ num, goodsId, remainingGoodsNum }: SignedRight) {
+  if (num <= 0)
+    return '不限'
+  return goodsId === null ? String(num) : `${remainingGoodsNum ?? 0}/${num}`
 }

@@ -1,17 +1,15 @@
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
-import { emitAppEvent } from '@/events'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
-import { findPageInStack } from '@/utils/functions/pages'
+import { showSignedServices } from '@/setting/showSignedServices'
 import { readQuery, replacePage } from '@/utils/route'
 
 /** The query's `type`; anything else is a tongue diagnosis. */
 const SCREENING = 1
 const SIGN_SERVICE = 3
-const SIGN_PAGE = '/setting/pages/chooseSignProject/chooseSignProject'
 
 export function usePaidOrder() {
   const type = ref(0)
@@ -26,19 +24,11 @@ export function usePaidOrder() {
     load()
   })
 
-  function showSignedService() {
-    const { page, delta } = findPageInStack(SIGN_PAGE)
-    if (!page)
-      return replacePage(SIGN_PAGE, { active: 'sign', payment: 2 })
-    emitAppEvent('switchSignTab', { tabName: 'sign', isShowToast: false })
-    uni.navigateBack({ delta })
-  }
-
   const { trigger: goOn } = useSubmitGuard(({ lock }) => {
     if (type.value !== SIGN_SERVICE)
       return replacePage(type.value === SCREENING ? '/setting/pages/agreeLitter/agreeLitter' : '/health/pages/editTongueBaseDetailInfo/editTongueBaseDetailInfo', { orderNo })
     lock()
-    after(1000, showSignedService)
+    after(1000, showSignedServices)
   })
 
   return {

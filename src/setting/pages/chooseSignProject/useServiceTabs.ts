@@ -1,0 +1,27 @@
+import { onLoad, onShow } from '@dcloudio/uni-app'
+import { ref } from 'vue'
+import { useAppEvent } from '@/hooks/useAppEvent'
+import { usePageTimer } from '@/hooks/usePageTimer'
+import { toast } from '@/utils/toast'
+
+const tabs = ['全部项目', '签约记录'].map(label => ({ label }))
+const SIGNED = 1
+
+export function useServiceTabs() {
+  const tabIndex = ref(0)
+  const signedList = ref<{ reload: () => unknown }>()
+  const { after } = usePageTimer()
+
+  function show(tabName: string | undefined, isSubmitted: boolean) {
+    tabIndex.value = tabName === 'sign' ? SIGNED : 0
+    if (isSubmitted)
+      after(1000, () => toast('签约申请已提交，等待管理员审核', { duration: 3000 }))
+  }
+
+  onLoad(query => show(query?.active, query?.isShowToast === '1'))
+  useAppEvent('switchSignTab', ({ tabName, isShowToast }) => show(tabName, isShowToast))
+  // Whatever was signed meanwhile.
+  onShow(() => signedList.value?.reload())
+
+  return { tabs, tabIndex, signedList }
+}

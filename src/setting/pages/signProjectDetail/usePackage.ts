@@ -1,0 +1,57 @@
+import type { Modal } from '@/hooks/useModalPromise'
+import { onShow } from '@dcloudio/uni-app'
+import { computed, ref, watch } from 'vue'
+import { ApiModel } from '@/api/model'
+import { isLimitReached } from '@/domain/services/signService'
+import { limitNotice } from '@/features/services/limitNotice'
+import { useLoaded } from '@/hooks/useLoaded'
+import { usePageQuery } from '@/hooks/usePageQuery'
+import { usePageTimer } from '@/hooks/usePageTimer'
+import { leavePage } from '@/utils/leavePage'
+import { openPage } from '@/utils/route'
+import { hasLoginSession } from '@/utils/session'
+
+const ON_SALE = 1
+const NOTICE_MS = 2000
+
+export function usePackage() {
+  const dialog = ref<Modal>()
+  const query = usePageQuery()
+  const { after } = usePageTimer()
+  const { data: service, status, load } = useLoaded(() => ApiModel.setting.getSignServiceDetail({ id: Number.parseInt(query.value?.id ?? '') }))
+
+  const askToSignIn = () => openPage('/package-login/pages/login/index', { formType: 1, sharePhone: query.value?.sharePhone ?? '', inviteType: 1 })
+
+  /** Once: whoever comes back without an account may look for another way. */
+  let hasAsked = false
+  // Also after a signing, which counts towards the limit.
+  onShow(() => {
+    if (hasLoginSession())
+      return load()
+    if (!hasAsked)
+      askToSignIn()
+    hasAsked = true
+  })
+
+  const leavesWhenOffSale = computed(() => query.value?.backOnOffline === 'true')
+  const offSaleText = computed(() => {
+    if (!service.value || service.value.status === ON_SALE)
+      return ''
+    return leavesWhenOffSale.value ? '服务包已失效，即将返回上个页面' : '该服务包已下架~'
+  })
+  watch(offSaleText, text => text && leavesWhenOffSale.value && after(NOTICE_MS, leavePage))
+
+  function sign() {
+    if (!hasLoginSession())
+      return askToSignIn()
+    const { id, priceType: pricetype, agreement } = service.value!
+    if (isLimitReached(service.value!))
+      dialog.value?.showModal(limitNotice(service.value!))
+    else if (agreement === 0)
+      openPage('/setting/pages/signSurvey/signSurvey', { serviceId: id, pricetype })
+    else
+      openPage('/setting/pages/signClause/signClause', { id, pricetype })
+  }
+
+  return { dialog, service, status, load, offSaleText, sign }
+}

@@ -1,0 +1,70 @@
+import type { SignOutcome } from '@/domain/services/signOrder'
+import type { SurveyItem } from '@/domain/services/signSurvey'
+import { onLoad } from '@dcloudio/uni-app'
+import { ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { FREE } from '@/domain/services/signService'
+import { buildSurveyAnswers, questionsIn, surveyItemsOf, surveyProblem } from '@/domain/services/signSurvey'
+import { useSignOrder } from '@/features/services/useSignOrder'
+import { useLoaded } from '@/hooks/useLoaded'
+import { usePageQuery } from '@/hooks/usePageQuery'
+import { replacePage } from '@/utils/route'
+import { readUserInfoBean } from '@/utils/session'
+import { storage } from '@/utils/storage'
+import { toast } from '@/utils/toast'
+
+const SUCCESS_TEXTS = { free: '', covered: '签约成功', paid: '支付成功' }
+
+export function useSigning() {
+  const query = usePageQuery()
+  const userId = storage.get('userId')
+  const user = readUserInfoBean()?.user
+  const form = ref({ userName: user?.name ?? '', phone: user?.phone ?? '' })
+  const items = ref<SurveyItem[]>([])
+  const serviceId = () => Number(query.value?.serviceId)
+
+  const survey = useLoaded(() => ApiModel.setting.getSignSurveys({ userId, type: 2, serviceId: serviceId() }))
+  const isLoaded = () => survey.status.value === 'loaded'
+  async function load() {
+    await survey.load()
+    if (isLoaded())
+      items.value = surveyItemsOf(questionsIn(survey.data.value))
+  }
+  onLoad(load)
+
+  function problem() {
+    if (!form.value.userName)
+      return '请输入姓名'
+    return form.value.phone ? surveyProblem(items.value) : '请输入手机号'
+  }
+
+  async function prepare() {
+    const signer = { ...form.value, userId, idCard: '' }
+    if (!items.value.length)
+      return { ...signer, serviceId: serviceId(), answerId: null }
+    const { data: answerId } = await ApiModel.setting.saveAnswer({ ...signer, surveyId: items.value[0].surveysId, questions: buildSurveyAnswers(items.value) })
+    return { ...signer, serviceId: serviceId(), answerId }
+  }
+
+  function showResult({ status, haveProgramme, way }: SignOutcome) {
+    if (SUCCESS_TEXTS[way])
+      toast(SUCCESS_TEXTS[way], { icon: 'success' })
+    replacePage('/setting/pages/signSeriveSuccess/signSeriveSuccessPage', { haveProgramme, status, id: serviceId(), userId })
+  }
+
+  const { dialog, sign } = useSignOrder()
+  async function submit() {
+    // Without its survey nothing is ordered. When it brings questions, the user sees them first.
+    if (!isLoaded()) {
+      await load()
+      if (!isLoaded() || items.value.length)
+        return
+    }
+    const text = problem()
+    if (text)
+      return toast(text)
+    await sign({ isFree: Number(query.value?.pricetype) === FREE, prepare, onSigned: showResult })
+  }
+
+  return { dialog, form, items, status: survey.status, load, submit }
+}
