@@ -1,4 +1,4 @@
-type BodyValue = 'height' | 'weight' | 'bm' | 'bf' | 'bmi' | 'whf' | 'basicM' | 'fatC' | 'mc' | 'tweight' | 'scoreS'
+export type BodyValue = 'height' | 'weight' | 'bm' | 'bf' | 'bmi' | 'whf' | 'basicM' | 'fatC' | 'mc' | 'tweight' | 'scoreS'
 
 /** One entry of the body data that a person keeps by hand. `fatC` and `mc` are free texts. */
 export interface SomaticDataRecord extends Record<BodyValue, number | string | null> {
@@ -19,4 +19,33 @@ export interface SomaticDataComparisonAnswer {
   newData?: SomaticDataRecord | null
   /** 1: man. */
   sex?: number | null
+}
+
+interface BodyField { name: BodyValue, label: string, unit?: string, isText?: true }
+
+/** In the order in which a form asks for them. */
+export const bodyFields: BodyField[] = [
+  { name: 'height', label: '身高', unit: 'cm' },
+  { name: 'weight', label: '体重', unit: 'kg' },
+  { name: 'bm', label: '身体水分', unit: '%' },
+  { name: 'bf', label: '体脂肪', unit: '%' },
+  { name: 'bmi', label: '身体质量' },
+  { name: 'whf', label: '腰臀脂肪', unit: '%' },
+  { name: 'basicM', label: '基础代谢' },
+  { name: 'fatC', label: '脂肪控制', isText: true },
+  { name: 'mc', label: '肌肉控制', isText: true },
+  { name: 'tweight', label: '目标体重', unit: 'kg' },
+  { name: 'scoreS', label: '评分' },
+]
+
+/** What a number field holds after a key: at most two decimals, and the former text when the new one can't begin a number. */
+export function typedBodyValue(typed: string, former: string) {
+  const [whole, ...fractions] = typed
+    .replace(/\.{2,}/g, '.')
+    .replace(/^0+(?=\d)/, '')
+    .replace(/^\./, '')
+    .replace(/[^\d.]/g, '')
+    .split('.')
+  const text = fractions.length ? `${whole}.${fractions[0].slice(0, 2)}` : whole
+  return /^(?:(?:0|[1-9]\d*)(?:\.\d{0,2})?)?$/.test(text) ? text : former
 }

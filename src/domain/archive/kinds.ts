@@ -132,7 +132,6 @@ export type PaperRow
     | { control: 'finding', label: string, missing: string }
 
 export interface PaperEditor {
-  title: string
   rows: PaperRow[]
   /** Offers a reminder for the next time. */
   hasReminder?: true
@@ -141,6 +140,8 @@ export interface PaperEditor {
   failure?: { add: string, edit: string }
   /** The first day that the date rows offer. */
   firstDay: string
+  /** Each date row opens on its own day. Elsewhere they open on the day that was picked last. */
+  datesOpenOnTheirOwn?: true
 }
 
 const FIRST_DAY = '1971-01-30'
@@ -148,7 +149,6 @@ const SAVE_FAILURE = { add: '提交失败', edit: '修改失败' }
 
 export const paperEditors: Record<PaperKind, PaperEditor> = {
   [ArchiveKind.Examination]: {
-    title: '上传体检记录',
     rows: [
       { control: 'text', field: 'name', label: '体检说明', placeholder: '如:2023年第一次体检', missing: '请输入体检说明' },
       { control: 'date', field: 'time', label: '体检时间', placeholder: '请选择体检时间', missing: '请选择体检时间', to: 'today' },
@@ -159,7 +159,6 @@ export const paperEditors: Record<PaperKind, PaperEditor> = {
     firstDay: FIRST_DAY,
   },
   [ArchiveKind.Medication]: {
-    title: '上传用药记录',
     rows: [
       { control: 'text', field: 'medicineName', label: '药品名称', placeholder: '请输入药品名称', missing: '请输入药品名称' },
       { control: 'date', field: 'startTime', label: '开始时间', placeholder: '请选择开始时间', missing: '请选择开始时间', to: 'inFiveYears' },
@@ -168,9 +167,9 @@ export const paperEditors: Record<PaperKind, PaperEditor> = {
     attachments: { field: 'medicationList', label: '用药上传', labelNote: '（请拍摄药盒正面）', missing: '请上传图片', takesOffice: true },
     failure: SAVE_FAILURE,
     firstDay: FIRST_DAY,
+    datesOpenOnTheirOwn: true,
   },
   [ArchiveKind.HospitalStay]: {
-    title: '上传住院记录',
     rows: [
       { control: 'text', field: 'hospitalExplain', label: '住院说明', placeholder: '如:过敏住院', missing: '请输入住院说明' },
       { control: 'date', field: 'startTime', label: '开始时间', placeholder: '请选择开始时间', missing: '请选择开始时间', to: 'today' },
@@ -181,7 +180,6 @@ export const paperEditors: Record<PaperKind, PaperEditor> = {
     firstDay: FIRST_DAY,
   },
   [ArchiveKind.Visit]: {
-    title: '上传就诊记录',
     rows: [
       { control: 'date', field: 'time', label: '就诊时间', placeholder: '请选择就诊时间', missing: '请选择就诊时间', to: 'today' },
       { control: 'text', field: 'orgName', label: '就诊机构', placeholder: '请输入就诊机构', missing: '请输入机构名称' },
@@ -193,7 +191,6 @@ export const paperEditors: Record<PaperKind, PaperEditor> = {
     firstDay: FIRST_DAY,
   },
   [ArchiveKind.Check]: {
-    title: '上传检查记录',
     rows: [
       { control: 'date', field: 'time', label: '检查时间', placeholder: '请选择检查时间', missing: '请选择检查时间', to: 'today' },
       { control: 'text', field: 'orgName', label: '检查机构', placeholder: '请输入机构名称', missing: '请输入机构名称' },
@@ -205,7 +202,6 @@ export const paperEditors: Record<PaperKind, PaperEditor> = {
     firstDay: FIRST_DAY,
   },
   [ArchiveKind.Prescription]: {
-    title: '上传处方记录',
     rows: [
       { control: 'date', field: 'time', label: '开方时间', placeholder: '请选择开方时间', missing: '请选择开方时间', to: 'today' },
       { control: 'text', field: 'orgName', label: '开方机构', placeholder: '请输入开方机构' },

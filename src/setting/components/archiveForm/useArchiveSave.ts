@@ -1,0 +1,52 @@
+import { ApiModel } from '@/api/model'
+import { emitAppEvent } from '@/events'
+import { usePageTimer } from '@/hooks/usePageTimer'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { leavePage } from '@/utils/leavePage'
+import { toast } from '@/utils/toast'
+
+interface ArchiveSave {
+  /** The first thing that is missing or wrong. */
+  problem: () => string | undefined
+  /** Nothing when the record could not be sent, of which the user has been told. */
+  send: () => Promise<unknown>
+  /** The stored attachments that the user has taken out. */
+  removedIds?: () => number[]
+  /** Tells the other pages. */
+  announce?: () => void
+  /** Adds to what the user has been told of a refused save. */
+  onFailure?: () => void
+}
+
+async function deleteAttachments(ids: number[]) {
+  if (ids.length)
+    await ApiModel.setting.deleteHealthCheckFiles({ ids: ids.join(',') }).catch(failure => console.warn('附件删除失败', failure))
+}
+
+/** Saves a record once, however often it is tapped, and closes the form. */
+export function useArchiveSave({ problem, send, removedIds = () => [], announce = () => emitAppEvent('refresExaminationList', ''), onFailure }: ArchiveSave) {
+  const timer = usePageTimer()
+
+  const { trigger: save, locked: isSaving } = useSubmitGuard(async ({ lock, unlock }) => {
+    const complaint = problem()
+    if (complaint)
+      return toast(complaint)
+    lock()
+    try {
+      if (!await send())
+        return unlock()
+    }
+    catch (failure) {
+      console.warn('记录保存失败', failure)
+      onFailure?.()
+      return unlock()
+    }
+    // Only now: a save that fails must not have lost what it was to replace.
+    await deleteAttachments(removedIds())
+    announce()
+    // Through the timer, so that a user who has gone back meanwhile is left where he is.
+    timer.after(0, leavePage)
+  })
+
+  return { save, isSaving }
+}
