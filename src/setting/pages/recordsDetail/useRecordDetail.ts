@@ -2,7 +2,11 @@ import type { CheckFileRecordView } from '@/domain/archive/checkFileRecord'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref, shallowRef } from 'vue'
 import { ArchiveKind, archiveLists } from '@/domain/archive/kinds'
+import { useAfterFirstPaint } from '@/hooks/useAfterFirstPaint'
 import { readJsonQuery, readQuery } from '@/utils/route'
+
+/** More than the first screen has room for. The other photos follow once it is there. */
+const FIRST_PHOTOS = 8
 
 /** What stands between the head line and the findings. */
 function linesOf(record: CheckFileRecordView) {
@@ -32,6 +36,8 @@ export function useRecordDetail() {
 
   const photos = computed(() => record.value?.allImgs.map(photo => photo.imageUrl ?? '') ?? [])
 
+  const isPainted = useAfterFirstPaint(() => record.value !== undefined)
+
   function enlarge(index: number) {
     const urls = photos.value.map(address => address.replace(/^http:\/\//, 'https://'))
     uni.previewImage({ urls, current: urls[index] })
@@ -42,7 +48,7 @@ export function useRecordDetail() {
     lines: computed(() => record.value ? linesOf(record.value) : []),
     pageKind,
     attachmentsLabel: computed(() => archiveLists[pageKind.value].attachmentsLabel),
-    photos,
+    photos: computed(() => isPainted.value ? photos.value : photos.value.slice(0, FIRST_PHOTOS)),
     enlarge,
   }
 }
