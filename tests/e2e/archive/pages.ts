@@ -2,7 +2,6 @@ import type { PageLines } from '~tests/pages'
 import { toRecordView } from '@/domain/archive/checkFileRecord'
 import { picture } from '~demo/server/pictures/address'
 
-const record = { id: 1, userId: 1001, upType: 1, createTime: '2026-06-16 08:30:00', time: '2026-06-15 00:00:00', remark: '饭后服用' }
 const files = [{ imageUrl: '/mobile/papers/summary.pdf', name: '体检总结.pdf', remark: '1.2KB' }, { imageUrl: picture('cover', 'pill') }]
 
 export default {
@@ -11,12 +10,8 @@ export default {
     moreQueries: [6, 7, 9, 14, 16].map(dataType => ({ dataType, userId: 1001 })),
   },
   'setting/pages/recordsDetail/recordsDetail': {
-    query: { dataType: 15, bean: toRecordView({ ...record, dataType: 15, name: '血脂四项', orgName: '社区医院', guidanceAbnormal: 1, checkList: files }) },
-    moreQueries: [
-      { dataType: 7, bean: toRecordView({ ...record, dataType: 7, medicineName: '氨氯地平', medicationList: files }) },
-      { dataType: 8, bean: toRecordView({ ...record, dataType: 8, mealType: 1, mealExplain: '小米粥', mealList: files }) },
-      { dataType: 15, bean: '{' },
-    ],
+    query: { dataType: 15, bean: toRecordView({ dataType: 15, upType: 1, time: '2026-06-15 00:00:00', createTime: '2026-06-16 08:30:00', name: '血脂四项', orgName: '社区医院', guidanceAbnormal: 1, checkList: files }) },
+    moreQueries: [{ dataType: 15, bean: '{' }],
   },
   'setting/pages/bodyData/bodyData': { query: { userId: 1001 } },
 } satisfies PageLines

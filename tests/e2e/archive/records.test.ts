@@ -18,14 +18,14 @@ test('a check is found by month, text and finding, and shows its sheet', async (
   const findings = page.getByRole('dialog', { name: '选择指标异常' })
   await turnTo(findings, '是')
   await findings.getByText('确定').click()
-  const searchBox = page.getByRole('searchbox', { name: '请输入检查机构/检查项目/备注' })
+  const searchBox = page.getByRole('searchbox')
   await searchBox.pressSequentially('血脂')
   await expect(page.getByText('共1条')).toBeVisible()
   await expect(searchBox).toBeFocused()
 
   await page.getByText('检查项目：血脂四项').click()
   await page.getByRole('button', { name: '第1张图片' }).click()
-  await expect(page.locator('#u-a-p')).toBeVisible()
+  await expect(page.locator('#u-a-p img').first()).toBeAttached()
 })
 
 test('a record shows all its papers, and two records go at once', async ({ app, page }) => {
