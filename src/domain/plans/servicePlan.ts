@@ -68,3 +68,17 @@ export interface ServicePlanTrend {
   model: ServicePlanTrendPoint[] | null
   value: Partial<Record<`min${Bound}` | `max${Bound}`, number>> | null
 }
+
+const DONE = 2
+const STATUS_TEXTS = ['待执行', '执行中', '已完成']
+
+export const servicePlanStatus = ({ status }: Pick<ServicePlan, 'status'>) => ({ text: STATUS_TEXTS[status] ?? '作废', isDone: status === DONE })
+
+/** When it really ended, which only a finished plan has, when it began, and its planned period. */
+export function servicePlanTimes({ status, finishTime, execTime, startTime, endTime }: ServicePlan) {
+  return [
+    ...status === DONE ? [`实际完成时间：${finishTime ?? ''}`] : [],
+    `实际开始时间：${execTime ?? ''}`,
+    `计划执行时间：${startTime}至${endTime}`,
+  ]
+}
