@@ -29,12 +29,18 @@ export function useActivation() {
   const form = ref({ password: '', name: '', idCard: '' })
   onLoad(query => form.value.password = readQuery(query).pwd ?? '')
 
+  /** A card can't be activated twice: when its service doesn't open at once, the next tap only asks for that. */
+  let activated = ''
+
   /** The service's own page, once the card is active. */
   async function activateCard(activation: Activation) {
     const userId = storage.get('userId')!
-    const { data: isActive } = await ApiModel.main.activeTrimethylateGoods({ userId, ...activation })
-    if (isActive !== true)
-      return toast('激活失败，请核对密码、姓名和身份证号')
+    if (activated !== activation.password) {
+      const { data: isActive } = await ApiModel.main.activeTrimethylateGoods({ userId, ...activation })
+      if (isActive !== true)
+        return toast('激活失败，请核对密码、姓名和身份证号')
+      activated = activation.password
+    }
     const { data: service } = await ApiModel.main.getTrimethylateService({ userId })
     return service?.url || toast('已激活，服务暂时无法打开，请稍后再试')
   }

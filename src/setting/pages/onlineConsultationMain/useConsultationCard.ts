@@ -28,15 +28,18 @@ export function useConsultationCard() {
 
   /** Says what stands against it. */
   async function canBuy() {
-    if (channels.status.value === 'failed')
+    if (channels.status.value !== 'loaded')
       await channels.load()
+    // The request client has told the user of the failure.
+    if (channels.status.value !== 'loaded')
+      return
     if (!channels.data.value.some(({ payType }) => WALLETS.includes(payType)))
       return toast('机构暂无开启任何支付方式')
     const { data: stock } = await ApiModel.main.checkTrimethylateGoodsStock({})
     if (!(Number(stock) > 0))
       return toast('库存不足')
     const { data: unused } = await ApiModel.main.getNoUseTrimethylateCode({ userId: storage.get('userId')! })
-    if (unused === null)
+    if (!unused)
       return true
     dialog.value?.showModal({ title: '购买提示', content: '您当前订单中有未兑换的三甲一卡通订单，不能再次购买', showCancel: false, confirmText: '我知道了' })
   }
