@@ -62,7 +62,7 @@ const tests = table((): RiskTest[] => ([
   [FATHER, 200, 'D 171,76.5 C C B B B C B B B'],
   [FATHER, 35, 'D 171,74.5 C B B A B B B A B'],
   [MOTHER, 60, 'D 158,58 A A A A A B A B B'],
-] as const).map(([userId, daysAgo, options]) => ({ userId, createTime: timeText(dayjs().subtract(daysAgo, 'day').hour(15).valueOf()), answers: answersOf(options) })))
+] as const).map(([userId, daysAgo, options]) => ({ userId, createTime: timeText(dayjs().subtract(daysAgo, 'day').hour(15).startOf('hour').valueOf()), answers: answersOf(options) })))
 
 /** Newest first. */
 export const riskTestsOf = (person: Person) => tests.filter(({ userId }) => userId === person.id).sort((a, b) => b.createTime.localeCompare(a.createTime))

@@ -1,6 +1,9 @@
 import type { PageLines } from '~tests/pages'
+import { riskReportsOf } from '@/domain/assessments/risks'
+import { riskSummary, riskTestsOf } from '~demo/server/assessments/risks'
+import { FATHER, personById } from '~demo/server/data/people'
 
-const riskSummary = { createTime: '2026-06-10 15:09:02', hscore: 55, dscore: 35.5, cscore: 12, ascore: 80, hrisk: '高风险', drisk: '中风险', crisk: '低风险', arisk: '很高风险' }
+const risks = riskSummary(riskTestsOf(personById(FATHER)!)[0])
 const symptoms = { name: '症状', count: 1, addList: [{ name: '头晕头痛' }], hasList: [], delList: [] }
 
 export default {
@@ -10,8 +13,8 @@ export default {
   'package-health-self/pages/healthSymptom/healthSymptom': { query: { bean: symptoms } },
   'package-health-self/pages/healthSelfTestMain/healthSelfTestMain': { query: { surveyId: 1 } },
   'package-health-self/pages/healthSelfTestRecords/healthSelfTestRecords': { query: { surveyId: 1 } },
-  'package-health-self/pages/healthRiskAssessment/healthRiskAssessment': { query: { type: 1, bean: riskSummary } },
-  'package-health-self/pages/healthRiskDetail/healthRiskDetail': { query: { bean: { type: 1, createTime: riskSummary.createTime, score: 55, title: '高血压风险评估报告', level: '高风险' } } },
+  'package-health-self/pages/healthRiskAssessment/healthRiskAssessment': { query: { type: 1, bean: risks } },
+  'package-health-self/pages/healthRiskDetail/healthRiskDetail': { query: { bean: riskReportsOf(risks)[0] } },
   'setting/pages/psychologicalRecords/psychologicalRecords': { query: { type: 1 } },
   'program/pages/physicalfitnessConclusion/physicalfitnessConclusion': { query: { userId: 1001, id: 12 } },
 } satisfies PageLines
