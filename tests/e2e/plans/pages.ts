@@ -2,10 +2,17 @@ import type { PageLines } from '~tests/pages'
 import { PlanType } from '@/domain/plans/plans'
 
 export default {
+  'program/pages/weightManagementBasicInformation/weightManagementBasicInformationPage': { query: { id: 101, userId: 1001, cycleType: 2, dateType: 1, cycleNum: 3 } },
+  'program/pages/weightManagementDetails/weightManagementDetailsPage': {
+    query: { id: 101 },
+    // No longer on sale.
+    moreQueries: [{ id: 108 }],
+  },
   'program/pages/weightManagementProgramDetails/weightManagementProgramDetails': {
     query: { planId: 1001001 },
     // Not opened yet, and beginning in ten days.
     moreQueries: [{ planId: 1001005 }, { planId: 1001006 }],
   },
   'program/pages/weightPlanList/weightPlanListPage': { query: { proType: PlanType.Weight } },
+  'program/pages/weightSchemeDetails/weightSchemeDetailsPage': { query: { planId: 1001001, dayIndex: 1, userId: 1001 } },
 } satisfies PageLines

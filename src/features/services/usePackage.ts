@@ -1,20 +1,22 @@
+import type { SignService } from '@/domain/services/signService'
 import type { Modal } from '@/hooks/useModalPromise'
 import { onShow } from '@dcloudio/uni-app'
 import { computed, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { isLimitReached } from '@/domain/services/signService'
-import { limitNotice } from '@/features/services/limitNotice'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { leavePage } from '@/utils/leavePage'
 import { openPage } from '@/utils/route'
 import { hasLoginSession } from '@/utils/session'
+import { limitNotice } from './limitNotice'
 
 const ON_SALE = 1
 const NOTICE_MS = 2000
 
-export function usePackage() {
+/** The package that a page's query names. `join` opens the first page of its signing. */
+export function usePackage(join: (service: SignService) => void) {
   const dialog = ref<Modal>()
   const query = usePageQuery()
   const { after } = usePageTimer()
@@ -44,13 +46,10 @@ export function usePackage() {
   function sign() {
     if (!hasLoginSession())
       return askToSignIn()
-    const { id, priceType: pricetype, agreement } = service.value!
     if (isLimitReached(service.value!))
       dialog.value?.showModal(limitNotice(service.value!))
-    else if (agreement === 0)
-      openPage('/setting/pages/signSurvey/signSurvey', { serviceId: id, pricetype })
     else
-      openPage('/setting/pages/signClause/signClause', { id, pricetype })
+      join(service.value!)
   }
 
   return { dialog, service, status, load, offSaleText, sign }
