@@ -1,7 +1,10 @@
+import type { HealthEquity } from '@/domain/membership/equity'
 import type { MenuRow } from '@/features/account/useMenus'
 import type { PageQuery } from '@/utils/route'
 import { onLoad } from '@dcloudio/uni-app'
 import { shallowRef } from 'vue'
+import { ApiModel } from '@/api/model'
+import { EQUITY_STATUS } from '@/domain/membership/equity'
 import { openDocument } from '@/features/files/documents'
 import { openVideoDoctor } from '@/features/membership/videoDoctor'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -9,9 +12,13 @@ import { imgUrl } from '@/utils/envConfig'
 import { openPage, readJsonQuery, readQuery } from '@/utils/route'
 import { toast } from '@/utils/toast'
 
-const CLOSED = 3
-
 const TITLES: Record<string, string | undefined> = { 1: '会员权益', 2: '志愿者权益', 3: '其他服务' }
+
+/** The video doctor gets a token, so its address is that of the stored rights and not of a link. */
+async function openHoldersDoctor(idCard: string) {
+  const { data } = await ApiModel.setting.getHealthEquityParticulars({ idCard })
+  return openVideoDoctor({ address: data?.videoDoctorWx, idCard })
+}
 
 /** The rights of one holder, or the other services, by the query's `type`. */
 export function useRightsMenu() {
@@ -27,13 +34,13 @@ export function useRightsMenu() {
     toast('文件打开失败，请稍后重试')
   }))
 
-  function rowsOf({ type, idCard = '', userInfo, videoDoctorWx }: PageQuery): MenuRow[] {
-    const holder = readJsonQuery<{ status?: number }>(userInfo)
+  function rowsOf({ type, idCard = '', userInfo }: PageQuery): MenuRow[] {
+    const holder = readJsonQuery<HealthEquity>(userInfo)
     const row = (title: string, picture: string, open: () => unknown): MenuRow => ({ title, picture: `${imgUrl}/WeChat/${picture}.png`, open })
     switch (type) {
       case '1': return [
-        row('健康权益', 'images/ic_health_equity_icon', () => openOnce(() => openVideoDoctor({ address: videoDoctorWx, idCard }))),
-        { ...row('会员证书', 'images/ic_new_huiyuan_zhengshu', () => openPage('/setting/pages/certificateParticulars/certificateParticularsPage', { data: holder })), value: holder?.status === CLOSED ? '已关闭' : '' },
+        row('健康权益', 'images/ic_health_equity_icon', () => openOnce(() => openHoldersDoctor(idCard))),
+        { ...row('会员证书', 'images/ic_new_huiyuan_zhengshu', () => openPage('/setting/pages/certificateParticulars/certificateParticularsPage', { data: holder })), value: holder?.status === EQUITY_STATUS.CLOSED ? '已关闭' : '' },
         row('会员公约', 'images/ic_new_huzhugongy', () => openPdf('hygy')),
       ]
       case '2': return [
