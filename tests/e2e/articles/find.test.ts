@@ -46,3 +46,20 @@ test('the search follows what is typed', async ({ app, page }) => {
   await expect(box).toHaveValue('')
   await expect(page.getByRole('article')).toHaveCount(0)
 })
+
+test('the find tab opens a video that plays, an article and a link', async ({ app, page }) => {
+  await app.open(FIND, FATHER)
+  const open = (name: string) => page.getByRole('article').filter({ hasText: name }).click()
+  await open('在家量血压的五步')
+  await page.getByRole('button', { name: '播放视频' }).click()
+  await expect.poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThan(0)
+  await page.goBack()
+
+  await open('血糖多少才算达标')
+  await expect(page.getByRole('cell', { name: '健康成人' })).toBeVisible()
+  await page.goBack()
+
+  await page.getByText('上拉加载更多').click()
+  await open('体重管理营')
+  await expect(page.frameLocator('uni-page iframe').getByText('从三件事做起')).toBeVisible()
+})

@@ -17,4 +17,7 @@ export default {
   'package-health-self/pages/healthRiskDetail/healthRiskDetail': { query: { bean: riskReportsOf(risks)[0] } },
   'setting/pages/psychologicalRecords/psychologicalRecords': { query: { type: 1 } },
   'program/pages/physicalfitnessConclusion/physicalfitnessConclusion': { query: { userId: 1001, id: 12 } },
+  'program/pages/healthAssessment/healthAssessmentPage': { query: { answerId: 1, status: 1 } },
+  'setting/pages/diseaseWarning/diseaseWarning': { query: { userId: 1001 } },
+  'setting/pages/diseaseWarningDetail/diseaseWarningDetail': { query: { bean: { type: '高血压', riskData: '12.3', content: '<p>每天吃盐不超过 5 克</p>' } } },
 } satisfies PageLines
