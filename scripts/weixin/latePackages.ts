@@ -8,4 +8,5 @@
 export const latePackages: Record<string, string[]> = {
   'package-watch': ['bluetooth/runtime/WatchRuntime'],
   'package-chart': ['components/ChartHost/ChartCanvas', 'components/ChartHost/echarts'],
+  'package-calendar': ['components/MonthCalendar/lunarDayName'],
 }

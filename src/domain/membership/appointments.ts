@@ -94,6 +94,12 @@ export function buildReservationDays(rule: ReservationRule, today: string) {
   })
 }
 
+/** What the calendar offers. It always reaches tomorrow, which the strip may not. */
+export function bookableRange(rule: Pick<ReservationRule, 'openDate' | 'reservationDate'>) {
+  const [first, last] = [0, rule.openDate || 1].map(ahead => dayjs().add(ahead, 'day').format('YYYY-MM-DD'))
+  return { first, last, weekdays: allowedWeekdays(rule) }
+}
+
 /** The weekday as the back end counts: 1 Monday to 7 Sunday. */
 export const weekNum = (date: string) => dayjs(date).day() || 7
 
