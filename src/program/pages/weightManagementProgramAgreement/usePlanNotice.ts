@@ -5,6 +5,7 @@ import { ApiModel } from '@/api/model'
 import { PLAN_NOTICE } from '@/domain/plans/planDetail'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
+import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { toDateText } from '@/utils/DateUtils'
 import { leavePage } from '@/utils/leavePage'
@@ -13,6 +14,9 @@ import { addPlanReminder } from './planReminder'
 
 /** From here on nobody is asked to skip the cleansing. */
 const OVERWEIGHT_BMI = 24
+
+/** What became of the reminder is a toast, which leaving would take away. */
+const READING_MS = 1500
 
 const askNotice = (dictId: number) => ApiModel.program.getWeightPlanAgreement({ dictId })
 
@@ -47,15 +51,21 @@ export function usePlanNotice() {
       openDialog.value = Number.parseFloat(query.value?.bmi ?? '') < OVERWEIGHT_BMI ? 'skip' : 'mustTick'
   }
 
+  const { after } = usePageTimer()
+
   const { trigger: startPlan, locked: isStarting } = useSubmitGuard(async ({ lock, unlock }) => {
     openDialog.value = undefined
     lock()
     const { planId = '', title, days } = query.value ?? {}
     const startTime = startDay.value
-    if (wantsReminder.value && remindedDay !== startTime && await addPlanReminder({ title, startDay: startTime, days }))
+    const needsReminder = wantsReminder.value && remindedDay !== startTime
+    if (needsReminder && await addPlanReminder({ title, startDay: startTime, days }))
       remindedDay = startTime
-    await ApiModel.program.openPlanAgreement({ planId, startTime }).finally(unlock)
-    leavePage()
+    await ApiModel.program.openPlanAgreement({ planId, startTime }).catch((failure) => {
+      unlock()
+      throw failure
+    })
+    after(needsReminder ? READING_MS : 0, leavePage)
   })
 
   function openCleansingNotice() {
