@@ -1,0 +1,118 @@
+import type { ReservationProject, ReservationTimeSlots } from '@/domain/membership/appointments'
+import { onLoad } from '@dcloudio/uni-app'
+import dayjs from 'dayjs'
+import { computed, ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { buildReservationDays, NO_PROJECT, weekNum, WITH_OWN_BUTLER } from '@/domain/membership/appointments'
+import { useAppEvent } from '@/hooks/useAppEvent'
+import { useLoaded } from '@/hooks/useLoaded'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { openPage, openPageWith, replacePage } from '@/utils/route'
+import { storage } from '@/utils/storage'
+import { toast } from '@/utils/toast'
+
+/** Who can be booked, and when. */
+async function askTerms() {
+  const [{ data: butlers }, { data: rule }] = await Promise.all([ApiModel.main.getStewardInfo(), ApiModel.setting.getReservationRule()])
+  if (!rule)
+    throw new Error('没有预约规则')
+  return { data: { butler: butlers?.[0], rule, days: buildReservationDays(rule, dayjs().format('YYYY-MM-DD')) } }
+}
+
+export function useBooking() {
+  const { data: terms, status, load } = useLoaded(askTerms)
+  const project = ref<ReservationProject>({ id: null, projectName: '请选择预约项目' })
+  const remark = ref('')
+  const day = ref('')
+  const chosenSlot = ref('')
+  const daySlots = useLoaded(async (): Promise<{ data: ReservationTimeSlots }> => {
+    const { data } = await ApiModel.setting.getReservationTimeSettings({ date: day.value })
+    return { data: data ?? {} }
+  })
+
+  const slots = computed(() => (daySlots.data.value?.timeSlot ?? []).map(time => ({ time, disabled: !!daySlots.data.value?.removeTimeSlot?.includes(time) })))
+  const slot = computed(() => chosenSlot.value || slots.value.find(({ disabled }) => !disabled)?.time)
+
+  /** The former day's slots go at once: one of them could be booked for this day. */
+  function chooseDay(chosen: string) {
+    day.value = chosen
+    chosenSlot.value = ''
+    daySlots.data.value = undefined
+    daySlots.status.value = 'loading'
+    return daySlots.load()
+  }
+
+  async function start() {
+    await load()
+    const first = terms.value?.days.find(({ disabled }) => !disabled)
+    if (first)
+      await chooseDay(first.time)
+  }
+  onLoad(start)
+  useAppEvent('orderMajordomServiceSelected', chosen => project.value = chosen)
+
+  function openCalendar() {
+    const selected = (chosen: string) => chosen !== day.value && chooseDay(chosen)
+    openPageWith('/setting/pages/orderMajordomSelectDate/index', 'init', { reservationSettings: terms.value!.rule, selectedDate: day.value }, { selected })
+  }
+
+  /** What still keeps the user from booking. */
+  function findProblem() {
+    if (!day.value)
+      return '暂无可预约时间段'
+    if (!daySlots.data.value)
+      return '预约时间尚未加载，请稍后重试'
+    return slot.value ? '' : '今天暂无可预约时间段'
+  }
+
+  const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
+    const problem = findProblem()
+    if (problem)
+      return toast(problem)
+    const { id, projectName, serviceTime } = project.value
+    if (id === null) {
+      uni.pageScrollTo({ scrollTop: 0 })
+      return toast('请选择预约项目')
+    }
+
+    lock()
+    const isWithoutProject = id === NO_PROJECT.id
+    const date = `${day.value} ${slot.value}`
+    const answer = await ApiModel.setting.addMajordomTime({
+      butlerId: terms.value?.butler?.id ?? '',
+      reservationDate: day.value,
+      userId: storage.get('userId'),
+      projectId: isWithoutProject ? null : id,
+      startTime: `${slot.value}:00`,
+      weekNum: weekNum(day.value),
+      remark: remark.value,
+      loading: { title: '正在预约', mask: true, delay: 0 },
+    }).catch(failure => console.warn('预约失败', failure))
+    if (answer?.data)
+      return replacePage('/setting/pages/orderMajordomSuccess/index', { data: { projectName: isWithoutProject ? '' : projectName, serviceTime, date, remark: remark.value } })
+    unlock()
+    if (answer)
+      toast('预约失败，请稍后重试')
+  })
+
+  return {
+    status,
+    start,
+    days: computed(() => terms.value?.days ?? []),
+    /** Shown only where the appointments are his. */
+    butler: computed(() => terms.value?.rule.reservationType === WITH_OWN_BUTLER ? terms.value.butler : undefined),
+    isAvailable: computed(() => !!terms.value && (terms.value.rule.reservationType !== WITH_OWN_BUTLER || !!terms.value.butler?.id)),
+    project,
+    remark,
+    day,
+    slots,
+    slot,
+    slotsStatus: daySlots.status,
+    reloadSlots: daySlots.load,
+    chooseDay,
+    chooseSlot: (time: string) => chosenSlot.value = time,
+    openProjects: () => openPage('/setting/pages/orderMajordomService/index'),
+    openCalendar,
+    submit,
+  }
+}
