@@ -41,7 +41,7 @@ function detailOf(user: Person, plan: StoredPlan, dayIndex: number, origin: stri
     programmeInfo: {
       programmeName: plan.name,
       proType,
-      bmi: bmiOf(height ?? 0, newestReading(owner, 'weight')?.value ?? weight ?? 0) || null,
+      bmi: bmiOf(height ?? 0, plan.initWeight ?? newestReading(owner, 'weight')?.value ?? weight ?? 0) || null,
       dimensions: tasksOn(owner, plan, dayIndex, origin),
       userName: name,
       phone,
