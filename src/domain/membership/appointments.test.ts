@@ -1,5 +1,5 @@
-import { expect, it } from 'vitest'
-import { appointmentTimeLine, buildReservationDays, weekNum } from './appointments'
+import { expect, it, vi } from 'vitest'
+import { appointmentTimeLine, bookableRange, buildReservationDays, weekNum } from './appointments'
 
 const WEDNESDAY = '2026-06-17'
 const openDays = (openDate: number, reservationDate: string) => buildReservationDays({ openDate, reservationDate, reservationType: 1 }, WEDNESDAY).map(({ disabled }) => disabled ? '-' : 'x').join('')
@@ -11,6 +11,12 @@ it('shows a week at least, and opens the allowed weekdays within reach', () => {
     { time: '2026-07-01', label: '后天', date: '07.01' },
     { time: '2026-07-02', label: '周四', date: '07.02' },
   ])
+})
+
+it('offers tomorrow in the calendar even where the strip ends today', () => {
+  vi.useFakeTimers({ now: new Date(2026, 5, 30, 23), toFake: ['Date'] })
+  expect(bookableRange({ openDate: 0, reservationDate: '1,7' })).toEqual({ first: '2026-06-30', last: '2026-07-01', weekdays: [0, 1] })
+  expect(bookableRange({ openDate: 10, reservationDate: '' })).toEqual({ first: '2026-06-30', last: '2026-07-10', weekdays: [] })
 })
 
 it('counts a Sunday as 7, and reads it as 0 too', () => {

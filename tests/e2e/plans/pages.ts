@@ -8,6 +8,10 @@ export default {
     // No longer on sale.
     moreQueries: [{ id: 108 }],
   },
+  'program/pages/weightManagementProgramAgreement/weightManagementProgramAgreement': {
+    query: { planId: 1001005, bmi: 25.4, days: 28, title: '秋季巩固计划', type: 309 },
+    moreQueries: [{}],
+  },
   'program/pages/weightManagementProgramDetails/weightManagementProgramDetails': {
     query: { planId: 1001001 },
     // Not opened yet, and beginning in ten days.

@@ -93,3 +93,33 @@ test('a meal of today\'s tasks is clocked in from its plan, and the card has cou
   await page.goBack()
   await expect(dietCard).toContainText('3/4项')
 })
+
+test('a plan is started today with a reminder, and its calendar leads to another day', async ({ app, page }) => {
+  test.slow()
+  await app.open('/program/pages/weightManagementProgramDetails/weightManagementProgramDetails?planId=1001005', FATHER)
+  await tap(page, '开启计划')
+  await tap(page, '我已知晓并开启计划')
+  await page.getByRole('dialog').getByText('再考虑一下').click()
+  await tap(page, '请阅读并确认')
+  await tap(page, '我已知晓并开启计划')
+  await page.evaluate('demo.setCalendarHost("android")')
+  await page.getByRole('dialog', { name: '开始方案时间' }).getByText('确定').click()
+  await app.expectToast('已添加日历提醒')
+  await expect(page.getByRole('button', { name: '周三 06.17', pressed: true })).toBeVisible()
+  expect(await page.evaluate('demo.calendarEvents()')).toMatchObject([{ title: '秋季巩固计划', startTime: Date.parse('2026-06-17T08:00+08:00'), alarmOffset: 3600 }])
+
+  await page.getByRole('button', { name: '日历' }).click()
+  await page.getByRole('button', { name: '16日 初二' }).click({ force: true })
+  await page.getByRole('group', { name: '2026年7月' }).getByRole('button', { name: /^10日/ }).click()
+  await expect(page.getByRole('button', { name: '周五 07.10', pressed: true })).toBeInViewport()
+})
+
+test('the appointments\' calendar opens the bookable days', async ({ app, page }) => {
+  await app.open('/demo/pages/kit/index', FATHER)
+  await page.getByRole('button', { name: '日历' }).click()
+  const june = page.getByRole('group', { name: '2026年6月' })
+  await expect(june.getByRole('button', { name: '17日 今天', pressed: true })).toBeVisible()
+  await expect(june.getByRole('button', { name: /^21日/ })).toBeDisabled()
+  await june.getByRole('button', { name: /^22日/ }).click()
+  await expect(page.getByRole('button', { name: '周一 06.22', pressed: true })).toBeInViewport()
+})
