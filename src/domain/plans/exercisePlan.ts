@@ -30,6 +30,9 @@ export interface SportsReading {
 /** 0 not yet sent, 1 waiting for the exercise, 2 running, 3 reported by the user, 4 closed by the butler. */
 export const SPORTS_STATUS = { DRAFT: 0, WAITING: 1, RUNNING: 2, REPORTED: 3, CLOSED: 4 } as const
 
+/** By status. */
+export const lessonStatusTexts = ['待发送', '待运动', '运动中', '运动完成', '已完成']
+
 type Note = 'beforeStamina' | 'beforeSleep' | 'beforeDiet' | 'beforeWarmUp' | 'beforeMusclePain' | 'beforeStretchArea' | 'beforeTargetMuscle'
 type Result = 'sportsWay' | 'sportsStrength' | 'sportsAerobic' | 'duration' | 'distance' | 'speedResistance' | 'calorie' | 'finishTime' | 'evaluationResult'
 type WatchReading = 'hrData' | 'soData' | 'respData' | 'tempData' | 'dbpData' | 'sugarData'
