@@ -18,4 +18,5 @@ export default {
     moreQueries: [{ dataType: 15, bean: '{' }],
   },
   'setting/pages/bodyData/bodyData': { query: { userId: 1001 } },
+  'setting/pages/exerciseProgram/exerciseProgram': { query: { userId: 1001 } },
 } satisfies PageLines

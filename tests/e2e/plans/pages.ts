@@ -19,4 +19,9 @@ export default {
   },
   'program/pages/weightPlanList/weightPlanListPage': { query: { proType: PlanType.Weight } },
   'program/pages/weightSchemeDetails/weightSchemeDetailsPage': { query: { planId: 1001001, dayIndex: 1, userId: 1001 } },
+  'program/pages/personHealthProgram/personHealthProgram': { query: { id: 1 } },
+  'setting/pages/butlerSolution/butlerSolution': { query: { userId: 1001 } },
+  // Waiting for the exercise, running, and closed.
+  'setting/pages/exerciseProgramDetail/exerciseProgramDetail': { query: { id: 2, isedit: true }, moreQueries: [{ id: 3, isedit: true }, { id: 6, isedit: true }] },
+  'setting/pages/personalizedSolutionAdd/personalizedSolutionAdd': { query: { id: 1 }, moreQueries: [{ id: 1, bean: '{' }] },
 } satisfies PageLines
