@@ -1,0 +1,42 @@
+import type { CardHolderInfo } from '@/domain/membership/serviceCards'
+import { onLoad } from '@dcloudio/uni-app'
+import { ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { showCard } from '@/info/healthCard/cardFlow'
+import { readJsonQuery, readQuery } from '@/utils/route'
+import { scanCode } from '@/utils/scanCode'
+import { readUserInfoBean } from '@/utils/session'
+import { toast, toastFailure } from '@/utils/toast'
+
+export function useCardExchange() {
+  const code = ref('')
+  const hasReadNotice = ref(false)
+  let goodsId = ''
+  let extraInfo: CardHolderInfo | undefined
+
+  onLoad((raw) => {
+    const query = readQuery(raw)
+    goodsId = query.goodsId ?? ''
+    code.value = query.code ?? ''
+    extraInfo = readJsonQuery(query.info)
+  })
+
+  async function scan() {
+    code.value = await scanCode() || code.value
+  }
+
+  const { trigger: exchange } = useSubmitGuard(async ({ lock, unlock }) => {
+    if (!hasReadNotice.value)
+      return toast('请阅读开通须知')
+    lock()
+    await ApiModel.main.orderHealthServiceCard({ goodsId, channelName: 'EXCHANGE_CODE', exchangeCode: code.value, extraInfo }).catch((failure) => {
+      unlock()
+      return toastFailure('兑换失败，请稍后重试')(failure)
+    })
+    toast('兑换成功', { icon: 'success' })
+    showCard()
+  })
+
+  return { user: readUserInfoBean()?.user, code, hasReadNotice, scan, exchange }
+}

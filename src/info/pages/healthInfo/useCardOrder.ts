@@ -1,0 +1,50 @@
+import type { CardHolderInfo, HealthCardOrder } from '@/domain/membership/serviceCards'
+import type { ChosenChannel } from '@/domain/pay/payment'
+import type Payment from '@/features/pay/Payment/index.vue'
+import type { OrderAnswer } from '@/features/pay/Payment/usePaySheet'
+import { computed, ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { personProblem } from '@/domain/membership/kin'
+import { showCard, useCardFlow } from '@/info/healthCard/cardFlow'
+import { openPage } from '@/utils/route'
+import { readUserInfoBean } from '@/utils/session'
+import { toast } from '@/utils/toast'
+
+export function useCardOrder() {
+  const paySheet = ref<InstanceType<typeof Payment>>()
+  const { flow } = useCardFlow()
+  const user = readUserInfoBean()?.user
+  const holder = ref<CardHolderInfo>({ realName: user?.name ?? '', phone: user?.phone ?? '', idCard: '', province: '', city: '', district: '', area: '' })
+  const hasAgreed = ref(false)
+
+  function read(dictId: number) {
+    const bean = flow.value?.protocolList.find(item => item.dictId === dictId)
+    if (bean)
+      openPage('/info/pages/healthServicePriceInform/healthServicePriceInform', { bean })
+  }
+
+  function confirm() {
+    const problem = personProblem(holder.value, { phone: '请输入手机号', region: '请选择所在地区', shortIdCard: '请输入正确的18位身份证号' }) || (hasAgreed.value ? '' : '请阅读同意相关协议')
+    if (problem || !flow.value)
+      return toast(problem)
+    const { type, goodsId, code } = flow.value
+    if (type === 'code')
+      return openPage('/info/pages/healthExChange/healthExChange', { goodsId, code, info: holder.value })
+    return paySheet.value?.open({ goodsId, extraInfo: { ...holder.value } })
+  }
+
+  return {
+    paySheet,
+    holder,
+    change: (fields: Partial<CardHolderInfo>) => Object.assign(holder.value, fields),
+    hasAgreed,
+    price: computed(() => flow.value?.price),
+    read,
+    confirm,
+    order: (request: HealthCardOrder & ChosenChannel) => ApiModel.main.orderHealthServiceCard(request) as Promise<OrderAnswer>,
+    onPaid() {
+      toast('支付成功', { icon: 'success' })
+      showCard()
+    },
+  }
+}
