@@ -1,8 +1,9 @@
+import { readFileSync } from 'node:fs'
 import { FATHER } from '~demo/server/data/people'
 import { surveyAnswers } from '~demo/server/services/surveys'
 import { expect, test } from '../app'
 
-const PICTURE = { name: '我的药.png', mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64') }
+const PICTURE = { name: '我的药.png', mimeType: 'image/png', buffer: readFileSync('src/static/logo.png') }
 
 test('a weight programme is chosen on the home tab, planned, agreed to and paid at the second try', async ({ app, page }) => {
   const tap = (text: string) => page.getByText(text, { exact: true }).locator('visible=true').click()
