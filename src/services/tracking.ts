@@ -6,6 +6,7 @@ import { storage } from '@/utils/storage'
 
 export const SOURCE_TYPE_SHARE_LINK = 'SHARE_LINK'
 export const BIZ_TYPE_ACTIVITY = 'ACTIVITY'
+export const BIZ_TYPE_CARD = 'CARD'
 
 /** Ids from a link are texts. One that is too long for a number stays a text, or it would lose its last digits. */
 function asId(value: TrackedId | undefined): TrackedId {
