@@ -6,7 +6,7 @@ test('the father chats with his butler, books a day from the calendar, and follo
   await app.open('/pages/home/index', FATHER)
   await page.getByText('咨询管家').click()
   await tap('在线咨询')
-  await expect(page.getByPlaceholder('请输入消息')).toBeVisible()
+  await expect(page.getByText('发送', { exact: true })).toBeVisible()
   await page.goBack()
 
   await tap('在线预约')

@@ -7,7 +7,7 @@ export default {
   'package-health-self/pages/healthEquityNotData/healthEquityNotDataPage': { query: { title: '救助公示' } },
   'package-health-self/pages/healthyRightsAndInterestsList/healthyRightsAndInterestsList': { query: { type: 1, userInfo: { status: 3 } }, moreQueries: [{ type: 2 }, { type: 3 }] },
   'setting/pages/buyOnlineConsultationSuccess/buyOnlineConsultationSuccess': { query: { orderNo: orders.find(({ userId }) => userId === FATHER)?.orderNo } },
-  'setting/pages/chiefExperfDetail/chiefExperfDetail': { query: { bean: '/h5/experts/1.svg', title: '专家介绍' } },
+  'setting/pages/chiefExperfDetail/chiefExperfDetail': { query: { bean: '/h5/experts/1.svg', title: '专家介绍' }, empty: true },
   'setting/pages/majordomInfo/majordomInfo': { query: { bean: { id: 502, realname: '沈立新', gender: 1, positionName: '健康管家', phone: '13700000502', intro: '术后康复', experience: null, avatar: null } } },
   'setting/pages/orderMajordomSuccess/index': { query: { data: { projectName: '睡眠调理', serviceTime: 30, date: '2026-06-20 09:30', remark: '请带血压计' } } },
   'setting/pages/quiltyDetail/quiltyDetail': { query: { bean: { code: '2YB5PR2SXN5B', state: 0, name: '社区食堂营养早餐' } } },

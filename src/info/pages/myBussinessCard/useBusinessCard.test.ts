@@ -10,7 +10,7 @@ const settings = () => host.requests.filter(({ url }) => url.endsWith('userbutle
 const openCard = () => mountPage(useBusinessCard, { bizId: String(SECOND_BUTLER_ID) }).state
 
 it('gives a butler once to whoever has none, and then leads to him', async () => {
-  personById(UNCLE).userId = undefined
+  personById(UNCLE).userId = 0
   signInAs(UNCLE)
   const card = openCard()
   await Promise.all([card.choose(), card.choose()])

@@ -36,7 +36,7 @@ it('drops the slots of the former day at the tap, and books nothing until the ne
   emitAppEvent('orderMajordomServiceSelected', NO_PROJECT)
   host.intercept = ({ url }) => url.endsWith('getOrgReservationSettings') ? { errMsg: 'request:fail' } : undefined
 
-  const loading = booking.chooseDay(booking.days.value.findLast(({ disabled }) => !disabled)!.time)
+  const loading = booking.chooseDay(booking.days.value.filter(({ disabled }) => !disabled).at(-1)!.time)
   expect(booking.slots.value).toEqual([])
   await booking.submit()
   await loading
