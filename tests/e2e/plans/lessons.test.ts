@@ -5,7 +5,7 @@ test('a lesson is started, filled in and reported, and the list follows', async 
   const lesson = page.getByRole('link').filter({ hasText: '力量与平衡训练|13' })
   await app.open('/pages/home/index', FATHER)
   await page.getByText('健康方案', { exact: true }).click()
-  await page.getByText('运动方案', { exact: true }).click()
+  await page.getByText('运动方案', { exact: true }).last().click()
   await expect(lesson).toContainText('待运动')
 
   await lesson.click()
