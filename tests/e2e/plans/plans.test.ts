@@ -109,6 +109,7 @@ test('a plan is started today with a reminder, and its calendar leads to another
   expect(await page.evaluate('demo.calendarEvents()')).toMatchObject([{ title: '秋季巩固计划', startTime: Date.parse('2026-06-17T08:00+08:00'), alarmOffset: 3600 }])
 
   await page.getByRole('button', { name: '日历' }).click()
+  // Before the plan's first day: nothing happens.
   await page.getByRole('button', { name: '16日 初二' }).click({ force: true })
   await page.getByRole('group', { name: '2026年7月' }).getByRole('button', { name: /^10日/ }).click()
   await expect(page.getByRole('button', { name: '周五 07.10', pressed: true })).toBeInViewport()
