@@ -11,10 +11,11 @@ import { hasLoginSession, readUserInfoBean } from '@/utils/session'
 import { storage } from '@/utils/storage'
 import { toast, toastFailure } from '@/utils/toast'
 
-/** A guest tells only his sex. Whoever is signed in brings his height and weight up to date. */
+/** A guest tells only his sex. Whoever is signed in brings his height and weight up to date, and his sex when his profile lacks it. */
 export function useSelfCheckStart() {
   const isGuest = !hasLoginSession()
-  const { sex, height, weight } = bodyDataOf(isGuest ? undefined : readUserInfoBean()?.user)
+  const profile = isGuest ? undefined : readUserInfoBean()?.user
+  const { sex, height, weight } = bodyDataOf(profile)
   const form = reactive({ sex, height, weight })
 
   function problem() {
@@ -50,5 +51,5 @@ export function useSelfCheckStart() {
     replacePage('/package-health-self/pages/healthSelfH5/healthSelfH5', { link })
   })
 
-  return { isGuest, form, submit }
+  return { isGuest, asksSex: !profile?.sex, form, submit }
 }
