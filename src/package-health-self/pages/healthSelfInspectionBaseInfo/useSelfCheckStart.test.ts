@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { storage } from '@/utils/storage'
 import { FATHER } from '~demo/server/data/people'
 import { host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
@@ -39,4 +40,15 @@ it('asks a guest only for his sex', async () => {
   await state.submit()
   expect(host.requests).toEqual([])
   expect(host.navigations).toEqual([expect.stringContaining('sex%3D2%26userId%3D%26')])
+})
+
+it('asks for the sex that a profile lacks, and never takes it for granted', async () => {
+  signInAs(FATHER)
+  expect(mountPage(useSelfCheckStart).state.asksSex).toBe(false)
+  storage.set('userInfoBean', JSON.stringify({ user: { height: 160, weight: 55, sex: null } }))
+  const { state } = mountPage(useSelfCheckStart)
+  expect(state.asksSex).toBe(true)
+  state.form.sex = '2'
+  await state.submit()
+  expect(host.requests.find(({ url }) => url.endsWith('user/update'))?.data).toMatchObject({ sex: '2' })
 })
