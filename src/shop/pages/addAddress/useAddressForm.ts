@@ -2,6 +2,7 @@ import type { AreaNode } from '@/domain/account/region'
 import type { ShopAddress } from '@/domain/shop/address'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
+import { refusalText } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { emitAppEvent } from '@/events'
 import { useLoaded } from '@/hooks/useLoaded'
@@ -75,8 +76,10 @@ export function useAddressForm() {
       await (addrId ? shopApi.updateAddress({ ...address, addrId }) : shopApi.addAddressInfo(address))
     }
     catch (failure) {
-      // The user has read why. What he typed stays.
+      // What he typed stays.
       unlock()
+      if (!refusalText(failure))
+        toast(addrId ? '修改失败' : '添加失败')
       throw failure
     }
     toast(addrId ? '修改成功' : '添加成功', { icon: 'success' })

@@ -18,7 +18,7 @@ export function useAddresses() {
   /** An order asks for one of the addresses. */
   const isChoosing = ref(false)
 
-  const { data: addresses, status, load } = useLoaded(() => shopApi.getAddressList({ userId: storage.get('userId') }), [])
+  const { data: addresses, status, load } = useLoaded(() => shopApi.getAddressList({ userId: storage.get('userId') }).catch(toastFailure('获取地址失败')), [])
   useAppEvent('refres-address', load)
   onLoad((query) => {
     isChoosing.value = Number(query?.fromType) === 1

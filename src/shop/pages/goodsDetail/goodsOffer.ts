@@ -1,7 +1,7 @@
 import type { Goods, GoodsSku } from '@/domain/shop/article'
 import type { SharedGoods } from '@/shop/components/goodsSharing/goodsPictures'
 import { goodsPriceTexts, pointsToPay, specificationText } from '@/domain/shop/article'
-import { MONEY_SHOP, pointsOffer } from '@/domain/shop/goods'
+import { MONEY_SHOP, POINTS_PLUS_MONEY, pointsOffer } from '@/domain/shop/goods'
 
 interface Choice {
   shopType: number
@@ -40,6 +40,8 @@ export function goodsOffer(choice: Choice) {
     priceLabel: isForMoney && isDiscount === 1 ? '折后' : '',
     listPrice: sku?.oriPrice ? `${isForMoney ? '零售价:￥' : '原价:￥'}${sku.oriPrice}` : '',
     pointsPrice,
+    /** Needs saying again on the button: it is more than points. */
+    isForPointsAndMoney: !isForMoney && integralPayType === POINTS_PLUS_MONEY,
     points: pointsToPay(pieces),
     specification: specificationText(sku?.properties),
     /** The points that the purchase earns. */

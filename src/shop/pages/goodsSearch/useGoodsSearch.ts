@@ -8,6 +8,7 @@ import { usePointsBalance } from '@/features/points/usePointsBalance'
 import { usePagedList } from '@/hooks/usePagedList'
 import { envConfig } from '@/utils/envConfig'
 import { openPage } from '@/utils/route'
+import { isLogin } from '@/utils/session'
 import { storage } from '@/utils/storage'
 
 const GRID = 1
@@ -27,7 +28,7 @@ export function useGoodsSearch() {
   onLoad((query) => {
     shopType.value = Number.parseInt(query?.shopType) || MONEY_SHOP
     isGrid.value = (Number.parseInt(query?.style) || GRID) === GRID
-    if (shopType.value === POINTS_SHOP)
+    if (shopType.value === POINTS_SHOP && isLogin())
       points.load()
   })
 

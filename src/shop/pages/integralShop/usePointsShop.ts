@@ -10,7 +10,7 @@ import { envConfig } from '@/utils/envConfig'
 import { buildUrl, openPage } from '@/utils/route'
 import { isLogin } from '@/utils/session'
 import { storage } from '@/utils/storage'
-import { toast } from '@/utils/toast'
+import { toast, toastFailure } from '@/utils/toast'
 
 const ALL_GOODS: GoodsCategory = { classifyId: null, classifyName: '全部' }
 
@@ -21,7 +21,7 @@ export function shareCard() {
 
 export function usePointsShop() {
   const points = usePointsBalance()
-  const classes = useLoaded(() => ApiModel.main.getGoodsCategory({ appId: envConfig.wxAppId, assortId: POINTS_SHOP }), [])
+  const classes = useLoaded(() => ApiModel.main.getGoodsCategory({ appId: envConfig.wxAppId, assortId: POINTS_SHOP }).catch(toastFailure('获取商品分类失败')), [])
   const categories = computed(() => [ALL_GOODS, ...classes.data.value])
   const categoryIndex = ref(0)
 

@@ -8,7 +8,9 @@ import { useLoaded } from '@/hooks/useLoaded'
 import { usePagedList } from '@/hooks/usePagedList'
 import { envConfig } from '@/utils/envConfig'
 import { openPage } from '@/utils/route'
+import { isLogin } from '@/utils/session'
 import { storage } from '@/utils/storage'
+import { toastFailure } from '@/utils/toast'
 
 const ALL: GoodsCategory['classifyId'] = null
 
@@ -19,17 +21,17 @@ export function useGoodsCategories() {
   const chosenId = ref(ALL)
 
   const { items: goods, status, moreStatus, restart, loadMore } = usePagedList<GoodsListItem>(page =>
-    ApiModel.main.getShopGoodsList({ appId: envConfig.wxAppId, ...page, prodType: shopType.value, prodName: '', classifyId: chosenId.value }))
+    ApiModel.main.getShopGoodsList({ appId: envConfig.wxAppId, ...page, prodType: shopType.value, prodName: '', classifyId: chosenId.value }).catch(toastFailure('获取商品列表失败')))
 
   const categories = useLoaded(async () => {
-    const { data } = await ApiModel.main.getGoodsCategory({ appId: envConfig.wxAppId, assortId: shopType.value })
+    const { data } = await ApiModel.main.getGoodsCategory({ appId: envConfig.wxAppId, assortId: shopType.value }).catch(toastFailure('获取商品分类失败'))
     return { data: data?.length ? [{ id: ALL, name: '全部商品' }, ...data.map(({ classifyId, classifyName }) => ({ id: classifyId, name: classifyName }))] : [] }
   }, [])
 
   onLoad(query => shopType.value = Number.parseInt(query?.shopType) || MONEY_SHOP)
   onShow(() => {
     hasPoints.value = Number(storage.get('jfStatus')) === 1
-    if (shopType.value === POINTS_SHOP)
+    if (shopType.value === POINTS_SHOP && isLogin())
       points.load()
     categories.load()
     choose(ALL)

@@ -17,7 +17,7 @@ import { useShopChat } from '@/shop/useShopChat'
 import { copyToClipboard } from '@/utils/clipboard'
 import { toDateObject } from '@/utils/DateUtils'
 import { openPage } from '@/utils/route'
-import { toast } from '@/utils/toast'
+import { toast, toastFailure } from '@/utils/toast'
 
 const REFUNDED = 7
 const APPROVED = 2
@@ -43,7 +43,7 @@ function actionsOf(order: MallOrder) {
 
 export function useShopOrder() {
   const query = usePageQuery()
-  const { data: order, status, load } = useLoaded(() => shopApi.getShopOrderDetail({ orderNumber: query.value?.orderNo ?? '' }))
+  const { data: order, status, load } = useLoaded(() => shopApi.getShopOrderDetail({ orderNumber: query.value?.orderNo ?? '' }).catch(toastFailure('获取订单详情失败')))
   onLoad(load)
   useAppEvent('refresh-shop-order-detail', load)
 
