@@ -7,9 +7,10 @@ const tabs = ['服务订单', '商城订单', '服务包订单'].map(label => ({
 export function useOrderTabs() {
   const tabIndex = ref(0)
   /** Of the tabs that have been open: the title adds them up. */
-  const totals = [0, 0, 0]
+  const totals: number[] = []
 
-  const showTitle = () => uni.setNavigationBarTitle({ title: `我的订单(${totals.reduce((sum, total) => sum + total)})` })
+  /** Without a number until one has come. */
+  const showTitle = () => uni.setNavigationBarTitle({ title: totals.length ? `我的订单(${totals.reduce((sum, total) => sum + total)})` : '我的订单' })
 
   onLoad(query => tabIndex.value = Math.max(0, KEYS.indexOf(query?.active)))
   onShow(showTitle)
