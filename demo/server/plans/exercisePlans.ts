@@ -1,15 +1,16 @@
 import type { Person } from '../data/people'
-import type { Metric } from '../data/readings'
+import type { Metric, Reading } from '../data/readings'
 import type { Routes } from '../endpoint'
 import type { ExercisePlanItem, SportsAction, SportsPlan, SportsReading } from '@/domain/plans/exercisePlan'
 import { SPORTS_STATUS } from '@/domain/plans/exercisePlan'
+import * as bands from '@/domain/vitals/vitalSignBands'
 import { FATHER, MOTHER } from '../data/cast'
 import { people } from '../data/people'
 import { newestReading } from '../data/readings'
 import { clockText, dayOf, seconds, timeOn } from '../data/readings/calendar'
 import { refuse } from '../endpoint'
 import { personShown } from '../family/family'
-import { timeText } from '../records/recordAnswer'
+import { glucoseGrade, timeText } from '../records/recordAnswer'
 import { table } from '../state'
 
 type StoredLesson = Omit<SportsPlan, 'watchData'> & { userId: number }
@@ -62,22 +63,22 @@ const lessons = table<StoredLesson>(() => [
   lesson(MOTHER, 1, WAITING, 1),
 ].map((entry, index) => ({ id: index + 1, ...entry })))
 
-function reading(person: Person, metric: Metric): SportsReading {
+function reading<M extends Metric>(person: Person, metric: M, gradeOf: (value: Reading<M>['value']) => string): SportsReading {
   const newest = newestReading(person, metric)
   if (!newest)
     return { message: '无', dataValue: 0, time: null }
   const { value, time } = newest
-  return { message: '正常', dataValue: typeof value === 'number' ? value : typeof value === 'object' && 'systolic' in value ? `${value.systolic}/${value.diastolic}` : 0, time: seconds(time) }
+  return { message: gradeOf(value), dataValue: typeof value === 'number' ? value : typeof value === 'object' && 'systolic' in value ? `${value.systolic}/${value.diastolic}` : 0, time: seconds(time) }
 }
 
 function readingsBefore(person: Person): SportsPlan['watchData'] {
   return {
-    hrData: reading(person, 'heartRate'),
-    soData: reading(person, 'bloodOxygen'),
-    respData: reading(person, 'respiration'),
-    tempData: reading(person, 'temperature'),
-    dbpData: reading(person, 'bloodPressure'),
-    sugarData: reading(person, 'glucose'),
+    hrData: reading(person, 'heartRate', value => bands.getHeartRateStatusText(bands.getHeartRateStatus(value))),
+    soData: reading(person, 'bloodOxygen', value => bands.getBloodOxygenStatusText(bands.getBloodOxygenStatus(value))),
+    respData: reading(person, 'respiration', value => bands.getRespirationStatusText(bands.getRespirationStatus(value))),
+    tempData: reading(person, 'temperature', value => bands.getTemperatureStatusText(bands.getTemperatureStatus(value))),
+    dbpData: reading(person, 'bloodPressure', ({ systolic, diastolic }) => bands.getBloodPressureStatusText(bands.getBloodPressureStatus(systolic, diastolic))),
+    sugarData: reading(person, 'glucose', value => glucoseGrade(person, value).statusName),
   }
 }
 
