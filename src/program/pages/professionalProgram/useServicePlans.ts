@@ -13,14 +13,16 @@ export function useServicePlans() {
   const userId = () => query.value?.userId ?? ''
   const tabIndex = ref(0)
   const keyword = ref('')
+  /** What the list was asked for: the box may hold a newer text by the time of its next page. */
+  let searched = ''
 
   const { items: plans, total, status, moreStatus, reload, restart, loadMore } = usePagedList<ServicePlan>(page =>
-    ApiModel.main.getProfessionalList({ ...page, status: tabs[tabIndex.value].status, name: keyword.value, userName: '', userId: userId() }), 10)
+    ApiModel.main.getProfessionalList({ ...page, status: tabs[tabIndex.value].status, name: searched, userName: '', userId: userId() }), 10)
   onLoad(reload)
-  watch(tabIndex, restart)
+  watch(tabIndex, () => search(keyword.value))
 
   function search(text: string) {
-    keyword.value = text
+    keyword.value = searched = text
     return restart()
   }
 

@@ -9,7 +9,7 @@ const SIGNED = 1
 
 export function useServiceTabs() {
   const tabIndex = ref(0)
-  const signedList = ref<{ reload: () => unknown }>()
+  const signedList = ref<{ refresh: () => unknown }>()
   const { after } = usePageTimer()
 
   function show(tabName: string | undefined, isSubmitted: boolean) {
@@ -21,7 +21,7 @@ export function useServiceTabs() {
   onLoad(query => show(query?.active, query?.isShowToast === '1'))
   useAppEvent('switchSignTab', ({ tabName, isShowToast }) => show(tabName, isShowToast))
   // Whatever was signed meanwhile.
-  onShow(() => signedList.value?.reload())
+  onShow(() => signedList.value?.refresh())
 
   return { tabs, tabIndex, signedList }
 }

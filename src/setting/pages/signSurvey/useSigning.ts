@@ -1,5 +1,4 @@
 import type { SignOutcome } from '@/domain/services/signOrder'
-import type { SurveyItem } from '@/domain/services/signSurvey'
 import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
@@ -20,16 +19,13 @@ export function useSigning() {
   const userId = storage.get('userId')
   const user = readUserInfoBean()?.user
   const form = ref({ userName: user?.name ?? '', phone: user?.phone ?? '' })
-  const items = ref<SurveyItem[]>([])
   const serviceId = () => Number(query.value?.serviceId)
 
-  const survey = useLoaded(() => ApiModel.setting.getSignSurveys({ userId, type: 2, serviceId: serviceId() }))
-  const isLoaded = () => survey.status.value === 'loaded'
-  async function load() {
-    await survey.load()
-    if (isLoaded())
-      items.value = surveyItemsOf(questionsIn(survey.data.value))
-  }
+  const { data: items, status, load } = useLoaded(async () => {
+    const { data } = await ApiModel.setting.getSignSurveys({ userId, type: 2, serviceId: serviceId() })
+    return { data: surveyItemsOf(questionsIn(data)) }
+  }, [])
+  const isLoaded = () => status.value === 'loaded'
   onLoad(load)
 
   function problem() {
@@ -66,5 +62,5 @@ export function useSigning() {
     await sign({ isFree: Number(query.value?.pricetype) === FREE, prepare, onSigned: showResult })
   }
 
-  return { dialog, form, items, status: survey.status, load, submit }
+  return { dialog, form, items, status, load, submit }
 }
