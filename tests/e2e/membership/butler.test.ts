@@ -6,8 +6,8 @@ test('the father chats with his butler, books a day from the calendar, and follo
   await app.open('/pages/home/index', FATHER)
   await page.getByText('咨询管家').click()
   await tap('在线咨询')
-  await expect(page.getByText('发送', { exact: true })).toBeVisible()
-  await page.goBack()
+  await expect(page.frameLocator('iframe').getByText('发送')).toBeVisible()
+  await page.locator('.uni-page-head-btn').filter({ visible: true }).click()
 
   await tap('在线预约')
   await tap('请选择预约项目')
@@ -15,7 +15,7 @@ test('the father chats with his butler, books a day from the calendar, and follo
   await page.keyboard.press('Enter')
   await expect(page.getByText('上门量血压')).toBeHidden()
   await page.getByRole('button', { name: '选择', exact: true }).last().click()
-  await expect(page.getByText('睡眠调理')).toBeVisible()
+  await expect(page.getByText('睡眠调理', { exact: true })).toBeVisible()
 
   const slots = page.getByRole('button', { name: /^\d\d:\d\d/ })
   await page.getByRole('button', { name: '日历' }).click()
