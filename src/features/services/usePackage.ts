@@ -24,15 +24,16 @@ export function usePackage(join: (service: SignService) => void) {
 
   const askToSignIn = () => openPage('/package-login/pages/login/index', { formType: 1, sharePhone: query.value?.sharePhone ?? '', inviteType: 1 })
 
-  /** Once: whoever comes back without an account may look for another way. */
+  /** Once: whoever comes back without an account goes back to where he came from. */
   let hasAsked = false
   // Also after a signing, which counts towards the limit.
   onShow(() => {
     if (hasLoginSession())
       return load()
-    if (!hasAsked)
-      askToSignIn()
+    if (hasAsked)
+      return leavePage()
     hasAsked = true
+    askToSignIn()
   })
 
   const leavesWhenOffSale = computed(() => query.value?.backOnOffline === 'true')
