@@ -37,8 +37,8 @@ export function boxesOf({ hotConfig }: PictureBlock) {
       style: { left: percent(xValue), top: percent(yValue), width: percent(widthPct), height: percent(heightPct), zIndex: Number(zIndex) || 0 },
     }))
   }
-  catch (failure) {
-    console.warn('解析热区配置失败:', failure)
+  catch {
+    console.warn('解析热区配置失败:', hotConfig)
     return []
   }
 }

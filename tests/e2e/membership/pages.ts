@@ -11,5 +11,7 @@ export default {
   'setting/pages/majordomInfo/majordomInfo': { query: { bean: { id: 502, realname: '沈立新', gender: 1, positionName: '健康管家', phone: '13700000502', intro: '术后康复', experience: null, avatar: null } } },
   'setting/pages/orderMajordomSuccess/index': { query: { data: { projectName: '睡眠调理', serviceTime: 30, date: '2026-06-20 09:30', remark: '请带血压计' } } },
   'setting/pages/quiltyDetail/quiltyDetail': { query: { bean: { code: '2YB5PR2SXN5B', state: 0, name: '社区食堂营养早餐' } } },
+  // Awaiting the choice of a butler, his confirmation, and in progress.
+  'shop/pages/sorelServiceDetail/sorelServiceDetail': { query: { orderId: 1 }, moreQueries: [{ orderId: 2 }, { orderId: 3 }] },
   'setting/pages/tongueExchangeCodeList/tongueExchangeCodeList': { query: { codeType: 8, type: 0 }, moreQueries: [{ codeType: 5, type: 0 }, { codeType: 9001, type: 1 }] },
 } satisfies PageLines

@@ -15,6 +15,8 @@ export default {
   },
   'shop/pages/confirmOrder/confirmOrder': { query: forPoints, moreQueries: [{ ...forPoints, settleList: '[{' }] },
   'shop/pages/goodsPaySuccess/goodsPaySuccess': { query: { shopType: 1, skuPoint: 20, integralPayType: 1, prodForm: 1 } },
+  // Nothing stands under its box until the user has typed.
+  'shop/pages/goodsSearch/goodsSearch': { empty: true },
   'shop/pages/orderManager/orderManager': { moreQueries: [{ active: 'shopOrder' }, { active: 'signOrder' }] },
   // Its texts are drawn into the pictures.
   'shop/pages/secondPage/secondPage': { query: { pageId: 1 }, moreQueries: [{ pageId: 2 }], empty: true },
