@@ -10,7 +10,7 @@ export interface GoodsCard {
   shopImg: string
   /** The name of the goods. */
   shopName: string
-  /** The chosen specification and the quantity. */
+  /** The chosen variety and the quantity. */
   shopSpec: string
   shopPrice: number | string
   shopID: number | string

@@ -1,6 +1,6 @@
 import type { Goods, GoodsSku } from './article'
 import { expect, it } from 'vitest'
-import { chooseCount, firstSku, goodsPriceTexts, skuValues, skuWithValues, specificationText } from './article'
+import { chooseCount, firstSku, goodsPriceTexts, skuValues, skuWithValues, varietyText } from './article'
 
 it.each([
   ['for money', { shopType: 1, price: 29.99, count: 1, freight: 8 }, ['￥29.99', '￥37.99']],
@@ -40,5 +40,5 @@ it('opens on a SKU that can be had, and knows each property by its name', () => 
   expect(skuValues(socks.prodProp!, socks.skuList![1])).toEqual(['厚', '中'])
   expect(skuWithValues(socks, ['中', '大'])?.skuId).toBe(1)
   expect(skuWithValues(socks, ['中', '中'])).toBeUndefined()
-  expect(specificationText('厚度:厚;尺码:中')).toBe(' 厚 中')
+  expect(varietyText('厚度:厚;尺码:中')).toBe(' 厚 中')
 })

@@ -46,7 +46,7 @@ function pairsOf(properties?: string | null) {
 }
 
 /** " 红 大" */
-export const specificationText = (properties?: string | null) => pairsOf(properties).map(({ value }) => ` ${value}`).join('')
+export const varietyText = (properties?: string | null) => pairsOf(properties).map(({ value }) => ` ${value}`).join('')
 
 /** The value of each of the article's properties in a SKU, in the order of the properties. */
 export function skuValues(props: GoodsProp[], sku?: GoodsSku) {

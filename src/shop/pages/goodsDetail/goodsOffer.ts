@@ -1,6 +1,6 @@
 import type { Goods, GoodsSku } from '@/domain/shop/article'
 import type { SharedGoods } from '@/shop/components/goodsSharing/goodsPictures'
-import { goodsPriceTexts, pointsToPay, specificationText } from '@/domain/shop/article'
+import { goodsPriceTexts, pointsToPay, varietyText } from '@/domain/shop/article'
 import { MONEY_SHOP, POINTS_PLUS_MONEY, pointsOffer } from '@/domain/shop/goods'
 
 interface Choice {
@@ -43,7 +43,7 @@ export function goodsOffer(choice: Choice) {
     /** Needs saying again on the button: it is more than points. */
     isForPointsAndMoney: !isForMoney && integralPayType === POINTS_PLUS_MONEY,
     points: pointsToPay(pieces),
-    specification: specificationText(sku?.properties),
+    variety: varietyText(sku?.properties),
     /** The points that the purchase earns. */
     reward: (Number(sku?.rewardsPoints) || 0) * count,
     ...buyState(choice, pointsOffer(pointsPrice, balance).needScore),

@@ -35,8 +35,8 @@ export function usePurchase({ query, shopType, goods, sku, count, offer, balance
     isChoosing.value = false
     const { prodId, shopId, prodName, pic, prodForm, integralPayType, isDiscount, skuList, freightAmount } = goods.value
     const { skuId, price } = sku.value
-    const { price: priceText, total, reward, points, specification } = offer.value
-    const line: SettleLine = { prodId, skuId, shopId, prodCount: count.value, prodName, pic, skuDesc: specification, price: priceText, isDiscount, prodForm, skuList: skuList ?? [] }
+    const { price: priceText, total, reward, points, variety } = offer.value
+    const line: SettleLine = { prodId, skuId, shopId, prodCount: count.value, prodName, pic, skuDesc: variety, price: priceText, isDiscount, prodForm, skuList: skuList ?? [] }
     openPage('/shop/pages/confirmOrder/confirmOrder', {
       shopType: shopType.value,
       settleList: [line],
@@ -68,11 +68,11 @@ export function usePurchase({ query, shopType, goods, sku, count, offer, balance
   const openShopChat = useShopChat()
   function askAboutGoods() {
     const { prodId, prodName, pic, integralPayType } = goods.value!
-    const { specification, points } = offer.value!
+    const { variety, points } = offer.value!
     return openShopChat({
       shopImg: pic,
       shopName: prodName,
-      shopSpec: `${specification}   x${count.value}`,
+      shopSpec: `${variety}   x${count.value}`,
       shopPrice: sku.value?.price ?? '',
       shopID: prodId,
       prodType: shopType.value,

@@ -2,7 +2,7 @@ import type { CartItem } from '@/domain/shop/cart'
 import type { SettleLine } from '@/domain/shop/purchase'
 import { onShow } from '@dcloudio/uni-app'
 import { computed, ref, watch } from 'vue'
-import { specificationText } from '@/domain/shop/article'
+import { varietyText } from '@/domain/shop/article'
 import { cartTotals, isInStock, linesToBuy } from '@/domain/shop/cart'
 import { MONEY_SHOP } from '@/domain/shop/goods'
 import { formatCents } from '@/domain/shop/money'
@@ -17,7 +17,7 @@ const keysOf = ({ prodId, skuId, shopId, basketId }: CartItem) => ({ prodId, sku
 
 function settleLineOf(line: CartItem): SettleLine {
   const { prodCount, prodName, pic, price, isDiscount, prodForm, sku } = line
-  return { ...keysOf(line), prodCount, prodName, pic, skuDesc: specificationText(sku.properties), price: `￥${formatCents(price * prodCount)}`, isDiscount, prodForm }
+  return { ...keysOf(line), prodCount, prodName, pic, skuDesc: varietyText(sku.properties), price: `￥${formatCents(price * prodCount)}`, isDiscount, prodForm }
 }
 
 export function useShopCart() {
