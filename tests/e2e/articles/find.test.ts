@@ -59,7 +59,11 @@ test('the find tab opens a video that plays, an article and a link', async ({ ap
   await expect(page.getByRole('cell', { name: '健康成人' })).toBeVisible()
   await page.goBack()
 
-  await page.getByText('上拉加载更多').click()
+  // The next page may come by itself while the list scrolls.
+  await expect(async () => {
+    await page.getByText('上拉加载更多').click({ timeout: 500 }).catch(() => {})
+    await expect(page.getByRole('article').filter({ hasText: '体重管理营' })).toBeVisible({ timeout: 500 })
+  }).toPass()
   await open('体重管理营')
   await expect(page.frameLocator('uni-page iframe').getByText('从三件事做起')).toBeVisible()
 })
