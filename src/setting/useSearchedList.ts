@@ -22,7 +22,7 @@ export function useSearchedList<Row>(request: (page: SearchedPage) => Promise<{ 
     if (typed === text.value && list.status.value !== 'failed')
       return
     text.value = typed
-    return list.restart()
+    return list.renew()
   }
 
   function chooseMonth(chosen: string) {
