@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { emptyPerson, personProblem } from './kin'
+import { emptyPerson, kinTabs, personProblem } from './kin'
 
 const whole = { realName: ' ', relation: '子女', phone: '1', idCard: '33010620140605001', province: '浙江省', city: '', district: '', area: '文三路' }
 
@@ -17,4 +17,12 @@ it('names the first empty field of those that a form has', () => {
 it('wants a whole number only where a form says so', () => {
   expect(personProblem(whole, { shortIdCard: '请输入正确的18位身份证号' })).toBe('请输入正确的18位身份证号')
   expect(personProblem({ ...whole, idCard: `${whole.idCard}X` }, { shortIdCard: '请输入正确的18位身份证号' })).toBe('')
+})
+
+it('puts the user before his kin, and cuts long names', () => {
+  const record = (id: number, relation: string, realName: string) => ({ ...whole, id, relation, realName, age: 40, sex: 1, status: 0, hasEquity: 0 })
+  const relatives = [record(7, '子女', '欧阳晓雯'), record(8, '父母', '欧阳·陈建国')]
+  const shown = (records: typeof relatives) => kinTabs(records, '陈建华').map(({ id, realName, realNameStr }) => `${id} ${realName} ${realNameStr}`)
+  expect(shown([...relatives, record(9, '本人', '陈建华')])).toEqual(['9 本人 陈建华', '7 欧阳晓雯 欧阳晓雯', '8 欧阳·陈... 欧阳·陈建国'])
+  expect(shown([])).toEqual(['0 本人 陈建华'])
 })

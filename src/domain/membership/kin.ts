@@ -28,6 +28,19 @@ export interface KinshipRecord extends PersonFacts {
   hasEquity: number
 }
 
+/** A person to choose in the rights hub. */
+export interface KinTab {
+  /** Cut to fit the tab; the whole name is `realNameStr`. */
+  realName: string
+  realNameStr: string
+  /** 0 for a user who has not registered himself. */
+  id: number
+  idCard: string
+  age: number
+  relation: string
+  record?: KinshipRecord
+}
+
 /** An application for aid. It has one address more than a person, and that stays empty. */
 export interface MutualAidApplication extends PersonFacts {
   thingHappened: string
@@ -59,4 +72,18 @@ export function personProblem(person: Partial<PersonFacts>, { relation = '请选
     [person.area === '', '请输入详细地址'],
   ]
   return checks.find(([isWrong]) => isWrong)?.[1] ?? ''
+}
+
+const TAB_CHARACTERS = 4
+const shortName = (name: string) => name.length > TAB_CHARACTERS ? `${name.slice(0, TAB_CHARACTERS)}...` : name
+
+/** The user comes first, registered or not. */
+export function kinTabs(records: KinshipRecord[], ownName: string): KinTab[] {
+  const tabs = records.map((record): KinTab => {
+    const { id, idCard, age, relation, realName } = record
+    return { realName: relation === SELF ? SELF : shortName(realName), realNameStr: realName, id, idCard, age, relation, record }
+  })
+  const own = tabs.filter(({ relation }) => relation === SELF)
+  const others = tabs.filter(({ relation }) => relation !== SELF)
+  return [...own.length ? own : [{ realName: SELF, realNameStr: ownName, id: 0, idCard: '', age: 0, relation: SELF }], ...others]
 }
