@@ -4,6 +4,7 @@ import { useMeasuredCanvas } from '@/hooks/useMeasuredCanvas'
 import { exportCanvas } from '@/utils/canvasPicture'
 import { toast } from '@/utils/toast'
 import { sleep } from '@/utils/tools/timing'
+import { pictureFile } from '#phone/pictureFile'
 
 interface Point { x: number, y: number }
 /** Of a finger or, in a browser, of a mouse. */
@@ -89,7 +90,13 @@ export function useSignaturePad({ hint, emptyText }: { hint: string, emptyText: 
     if (!strokes.value.some(({ length }) => length > 1))
       return void toast(emptyText)
     const { node } = canvas.value!
-    return exportCanvas(canvasId, component, node && { canvas: node, width: node.width, height: node.height, destWidth: node.width, destHeight: node.height })
+    try {
+      return await pictureFile(await exportCanvas(canvasId, component, node && { canvas: node, width: node.width, height: node.height, destWidth: node.width, destHeight: node.height }))
+    }
+    catch (failure) {
+      console.error('签名图片获取失败', failure)
+      toast('签名图片获取失败')
+    }
   }
 
   return { canvasId, press, follow, lift, clear, save }

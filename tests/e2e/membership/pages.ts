@@ -1,5 +1,7 @@
 import type { PageLines } from '~tests/pages'
 import { FATHER } from '~demo/server/data/cast'
+import { child } from '~demo/server/membership/idCards'
+import { volunteerAgreements } from '~demo/server/membership/volunteers'
 import { orders } from '~demo/server/pay/orders'
 
 export default {
@@ -11,6 +13,9 @@ export default {
   'setting/pages/majordomInfo/majordomInfo': { query: { bean: { id: 502, realname: '沈立新', gender: 1, positionName: '健康管家', phone: '13700000502', intro: '术后康复', experience: null, avatar: null } } },
   'setting/pages/orderMajordomSuccess/index': { query: { data: { projectName: '睡眠调理', serviceTime: 30, date: '2026-06-20 09:30', remark: '请带血压计' } } },
   'setting/pages/quiltyDetail/quiltyDetail': { query: { bean: { code: '2YB5PR2SXN5B', state: 0, name: '社区食堂营养早餐' } } },
+  'setting/pages/readVolunteerAgreement/readVolunteerAgreementPage': { query: { data: volunteerAgreements, index: 0 } },
+  'setting/pages/readVolunteerAgreements/readVolunteerAgreementsPage': { query: { index: 0, data: volunteerAgreements[0].content, createTime: '2026-02-17 10:26:00', imaUrl: '/mobile/static/volunteer/signature.png' } },
+  'setting/pages/uploadingVolunteerMaterial/uploadingVolunteerMaterialPage': { query: { idCard: child.idCard, realName: child.realName, relation: '子女', quitIndex: 2 } },
   // Awaiting the choice of a butler, his confirmation, and in progress.
   'shop/pages/sorelServiceDetail/sorelServiceDetail': { query: { orderId: 1 }, moreQueries: [{ orderId: 2 }, { orderId: 3 }] },
   'setting/pages/tongueExchangeCodeList/tongueExchangeCodeList': { query: { codeType: 8, type: 0 }, moreQueries: [{ codeType: 5, type: 0 }, { codeType: 9001, type: 1 }] },

@@ -1,0 +1,45 @@
+import type { VolunteerApplication } from '@/domain/membership/volunteers'
+import { computed, ref, shallowRef } from 'vue'
+import { isMinor } from '@/domain/membership/idCard'
+import { REVIEW_STATUS } from '@/domain/membership/volunteers'
+import { usePictureSlots } from './usePictureSlots'
+import { useSignaturePage } from './useSignaturePage'
+import { VOLUNTEER_PICTURES } from './volunteerPictures'
+
+type PictureName = keyof typeof VOLUNTEER_PICTURES
+
+/** The pictures and the guardian's signature of a volunteer's application, which may have been reviewed. */
+export function useVolunteerPapers(idCard: () => string) {
+  const slots = usePictureSlots<string>()
+  const { openSignaturePage } = useSignaturePage(path => slots.put('guardianSignUrl', path))
+  const former = shallowRef<VolunteerApplication>()
+  const status = computed(() => former.value?.reviewStatus)
+  /** What shows in the place of a missing picture, where it isn't the usual one. */
+  const placeholders = ref<Partial<Record<string, string>>>({})
+
+  /** Its signatures stay valid. Its pictures go out again only when the review has failed; else they are just shown. */
+  function take(application: VolunteerApplication) {
+    former.value = application
+    const { serviceSignUrl, commitmentSignUrl, guardianSignUrl, idCardPortrait, idCardNationalEmblem, userPhoto, certFiles } = application
+    slots.putStored({ serviceSignUrl, commitmentSignUrl, guardianSignUrl })
+    const pictures: Record<PictureName, string | undefined> = { idCardPortrait, idCardNationalEmblem, userPhoto, certificate: certFiles?.[0]?.imageUrl }
+    if (application.reviewStatus === REVIEW_STATUS.FAILED)
+      slots.putStored(pictures)
+    else
+      placeholders.value = pictures
+  }
+
+  return {
+    slots,
+    take,
+    status,
+    failReason: computed(() => former.value?.failReason),
+    isPending: computed(() => status.value === REVIEW_STATUS.PENDING),
+    isUnderAge: computed(() => isMinor(idCard())),
+    placeholders,
+    /** For a `PictureCard`. */
+    picturesOf: (...names: PictureName[]) => names.map(name => ({ name, ...VOLUNTEER_PICTURES[name], path: slots.pathOf(name), placeholder: placeholders.value[name] || VOLUNTEER_PICTURES[name].placeholder })),
+    guardianSignature: computed(() => slots.pathOf('guardianSignUrl')),
+    openSignaturePage,
+  }
+}

@@ -1,0 +1,67 @@
+import type { VolunteerApplication } from '@/domain/membership/volunteers'
+import { onLoad } from '@dcloudio/uni-app'
+import { computed, reactive } from 'vue'
+import { ApiModel } from '@/api/model'
+import { SELF } from '@/domain/membership/kin'
+import { useVolunteerPapers } from '@/features/membership/useVolunteerPapers'
+import { useOpener } from '@/hooks/useOpener'
+import { usePageTimer } from '@/hooks/usePageTimer'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { imgUrl } from '@/utils/envConfig'
+import { leavePages } from '@/utils/leavePage'
+import { readJsonQuery, readQuery } from '@/utils/route'
+import { toast } from '@/utils/toast'
+
+const SUCCESS_MS = 1040
+const OWN_PICTURES = ['idCardPortrait', 'idCardNationalEmblem', 'userPhoto'] as const
+const AGREEMENT_SIGNATURES = ['serviceSignUrl', 'commitmentSignUrl'] as const
+
+export function useMaterials() {
+  const applicant = reactive({ realName: '', idCard: '', relation: SELF as string })
+  const { slots, take, placeholders, isUnderAge, ...papers } = useVolunteerPapers(() => applicant.idCard)
+  let pagesToLeave = 1
+
+  const opener = useOpener()
+  onLoad((raw) => {
+    opener.hear('sendImagePaths', ({ agreementTempUrl, commitmentTempUrl }) => {
+      slots.put('serviceSignUrl', agreementTempUrl)
+      slots.put('commitmentSignUrl', commitmentTempUrl)
+    })
+    const query = readQuery(raw)
+    const application = readJsonQuery<VolunteerApplication>(query.data)
+    const { realName = '', relation } = application ?? query
+    Object.assign(applicant, { realName, idCard: query.idCard ?? '', relation: relation || SELF })
+    pagesToLeave = Number(query.quitIndex) || 1
+    if (application)
+      take(application)
+  })
+
+  function removePicture(name: string) {
+    slots.remove(name)
+    if (name === 'userPhoto')
+      placeholders.value.userPhoto = `${imgUrl}/WeChat/images/ic_portrait.png`
+  }
+
+  const isComplete = computed(() => OWN_PICTURES.every(slots.pathOf))
+
+  const { after } = usePageTimer()
+  const { trigger: submit, locked } = useSubmitGuard(async ({ lock, unlock }) => {
+    if (!isComplete.value)
+      return
+    if (isUnderAge.value && !slots.pathOf('guardianSignUrl'))
+      return toast('请监护人签名')
+
+    lock()
+    // Whoever has come of age since the last application signs alone.
+    if (!isUnderAge.value)
+      slots.remove('guardianSignUrl')
+    const addresses = await slots.upload([...OWN_PICTURES, ...AGREEMENT_SIGNATURES, 'guardianSignUrl'])
+    const answer = addresses && await ApiModel.setting.applyVolunteer({ ...applicant, ...addresses }).catch(failure => console.warn('提交失败', failure))
+    if (!answer)
+      return unlock()
+    toast('提交成功,待审核', { icon: 'success', duration: 1000 })
+    after(SUCCESS_MS, () => leavePages(pagesToLeave))
+  })
+
+  return { ...papers, applicant, isUnderAge, pickPicture: slots.pick, removePicture, clearSignature: () => slots.remove('guardianSignUrl'), isComplete, submit, locked }
+}
