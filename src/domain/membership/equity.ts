@@ -53,6 +53,9 @@ export interface EquityRenewal {
   openId?: string
 }
 
+/** What whoever registers a relative agrees to. */
+export const RIGHTS_DOCUMENT = { SERVICE: { type: '19', title: '服务协议' }, PRIVACY: { type: '18', title: '隐私政策' } } as const
+
 export const EQUITY_STATUS = { OBSERVED: 1, PROTECTED: 2, CLOSED: 3, TO_BE_RENEWED: 4 } as const
 
 const STATUS_TEXTS: Record<number, string> = { [EQUITY_STATUS.OBSERVED]: '观察中', [EQUITY_STATUS.PROTECTED]: '保障中', [EQUITY_STATUS.CLOSED]: '已关闭' }

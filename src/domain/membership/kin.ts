@@ -51,6 +51,12 @@ export interface MutualAidApplication extends PersonFacts {
 
 export const emptyPerson = (): PersonFacts => ({ realName: '', relation: SELF, phone: '', idCard: '', province: '', city: '', district: '', area: '' })
 
+/** The person in any record that has such fields. What the record leaves empty comes from `otherwise`. */
+export function personFrom(record: { [Field in keyof PersonFacts]?: string | null }, otherwise: Partial<PersonFacts> = {}): PersonFacts {
+  const empty = { ...emptyPerson(), ...otherwise }
+  return Object.fromEntries(Object.entries(empty).map(([field, value]) => [field, record[field as keyof PersonFacts] || value])) as unknown as PersonFacts
+}
+
 interface PersonTexts {
   relation?: string
   phone?: string

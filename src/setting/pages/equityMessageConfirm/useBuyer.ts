@@ -1,0 +1,53 @@
+import type { PersonFacts } from '@/domain/membership/kin'
+import { onLoad } from '@dcloudio/uni-app'
+import { ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { personFrom, personProblem } from '@/domain/membership/kin'
+import { useLoaded } from '@/hooks/useLoaded'
+import { usePageQuery } from '@/hooks/usePageQuery'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { leavePage } from '@/utils/leavePage'
+import { readJsonQuery } from '@/utils/route'
+import { readUserInfoBean } from '@/utils/session'
+import { storage } from '@/utils/storage'
+import { toast } from '@/utils/toast'
+
+export function useBuyer() {
+  const user = readUserInfoBean()?.user
+  const ownContact = { realName: user?.name ?? '', phone: user?.phone ?? '' }
+  const query = usePageQuery()
+  /** Missing until it is known what the form begins with: nothing may replace what the user has typed. */
+  const buyer = ref<PersonFacts>()
+  const regionGap = ref('')
+  const saved = useLoaded(() => ApiModel.setting.getPersonalInformation({}))
+
+  onLoad(async () => {
+    const given = readJsonQuery<PersonFacts>(query.value?.messaegData)
+    if (given) {
+      regionGap.value = ' '
+      // An address is taken as a whole: his street is in no other town.
+      const { province, city, district, area } = given.province ? given : user ?? {}
+      buyer.value = personFrom({ ...given, province, city, district, area }, ownContact)
+      return
+    }
+    await saved.load()
+    buyer.value = personFrom(saved.data.value ?? {}, ownContact)
+  })
+
+  const { trigger: save } = useSubmitGuard(async ({ lock, unlock }) => {
+    const person = { ...buyer.value! }
+    const problem = personProblem(person, { relation: '请输入关系' })
+    if (problem)
+      return toast(problem)
+    lock()
+    await ApiModel.setting.addAffection(person).catch((failure) => {
+      unlock()
+      throw failure
+    })
+    toast('保存成功', { icon: 'success' })
+    storage.set('messaegData', person)
+    leavePage()
+  })
+
+  return { buyer, regionGap, change: (fields: Partial<PersonFacts>) => Object.assign(buyer.value!, fields), save }
+}
