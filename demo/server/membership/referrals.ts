@@ -44,6 +44,9 @@ function earning(userId: number, rewardType: number, { buyer, promoter, orderNo,
   }
 }
 
+/** Some hours after another moment, but never in the future. */
+const hoursAfter = (time: string | null | undefined, hours: number) => dayjs(Math.min(dayjs(time).add(hours, 'hour').valueOf(), Date.now())).format(TIME)
+
 const selfNumberOf = (user: Person) => idCardOf(user) ?? kinOf(user).find(({ relation }) => relation === SELF)?.idCard
 
 /** When someone bought rights of his own; nothing while he has none. */
@@ -52,7 +55,7 @@ function memberSince({ name, phone, createTime }: InviteRecord) {
   if (user)
     return rightsUnder(selfNumberOf(user))?.createTime
   const { chance, between } = randomFor('member', name)
-  return chance(0.6) ? dayjs(createTime).add(between(2, 40), 'hour').format(TIME) : undefined
+  return chance(0.6) ? hoursAfter(createTime, between(2, 40)) : undefined
 }
 
 function pastEarnings(): Earning[] {
@@ -70,7 +73,7 @@ function pastEarnings(): Earning[] {
     const { member, since } = members[index % members.length]
     const { between } = randomFor('second circle', name)
     const buyer = { name, sex: index % 2 ? '1' : '2', age: between(50, 78), phone: `1390001${between(1000, 9999)}` }
-    return earning(FATHER, 2 + index % 3, { buyer, promoter: member, orderNo: `KVRIGHTS${200200 + index}`, createTime: dayjs(since).add(between(1, 30), 'hour').format(TIME) })
+    return earning(FATHER, 2 + index % 3, { buyer, promoter: member, orderNo: `KVRIGHTS${200200 + index}`, createTime: hoursAfter(since, between(1, 30)) })
   })
   const buyer = profileOf(personById(DAUGHTER))
   const ofTheFamily = [daughter, child].map(({ idCard }, index) =>

@@ -19,7 +19,8 @@ export function solarTermRisk({ solartermsName, tongueResultJson }: TongueOrder)
   const current = terms.filter(({ name }) => name === solartermsName).pop() ?? terms[0]
   return {
     names: terms.map(({ name }) => name),
-    probabilities: terms.map(({ probability }) => Number(probability)),
+    /** NaN where none is known. */
+    probabilities: terms.map(({ probability }) => Number.parseFloat(String(probability))),
     current,
     hint: current ? `提示：${current.tip ?? ''}\n说明：${explanation ?? ''}` : '',
   }

@@ -3,7 +3,10 @@ import { breaksAsBlanks } from './result'
 
 export const messageLines = (entries?: { message: string }[] | null) => (entries ?? []).map(({ message }) => message).join('\n')
 
-export const diseaseNames = (plan?: TongueTreatPlan) => plan?.high_risk_disease?.[0]?.message?.split(',') ?? []
+export function diseaseNames(plan?: TongueTreatPlan) {
+  const names = plan?.high_risk_disease?.[0]?.message
+  return names ? names.split(',') : []
+}
 
 /** The first item speaks for all of them. */
 export function drugBlockForm({ items }: DrugCare) {

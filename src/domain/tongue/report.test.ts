@@ -18,6 +18,11 @@ it.each([['大寒', '大寒'], ['夏至', '小寒'], [undefined, '小寒']])('in
   expect([current?.name, hint, probabilities]).toEqual([stated, `提示：${stated}保暖\n说明：怕冷`, [62.5, 62.5]])
 })
 
+it('draws no risk of 0 for a solar term without one', () => {
+  const illProbabilities = [null, '', 0].map(probability => ({ name: '小寒', probability, level: '', tip: '' }))
+  expect(solarTermRisk({ ...order, tongueResultJson: { illProbability: { illProbabilities } } }).probabilities).toEqual([Number.NaN, Number.NaN, 0])
+})
+
 it.each([
   [[], 'paragraph'],
   [undefined, 'pictures'],

@@ -25,7 +25,7 @@ export interface TongueResult {
 export interface SolarTermRisk {
   name: string
   /** In percent, perhaps as a text. */
-  probability: number | string
+  probability?: number | string | null
   level: string
   tip: string
 }

@@ -19,7 +19,7 @@ export function solarTermOption(names: string[], probabilities: number[]): Chart
     xAxis: categoryAxis(names),
     yAxis: valueAxis({ min: 0, max: 100, interval: 20 }, value => `${value}%`),
     series: [{ ...lineSeries(probabilities), areaStyle: fadingArea() }],
-    tooltip: axisTooltip(index => `${probabilities[index]}%\n${names[index]}`),
+    tooltip: axisTooltip(index => Number.isNaN(probabilities[index]) ? '' : `${probabilities[index]}%\n${names[index]}`),
     dataZoom: slidingWindow({ startValue: Math.max(0, names.length - SHOWN_TERMS), endValue: names.length - 1, zoomLock: true }),
   }
 }
