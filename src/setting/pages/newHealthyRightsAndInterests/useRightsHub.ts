@@ -13,8 +13,10 @@ import { useChosenPerson } from './useChosenPerson'
 
 const REFRESHER_MS = 2000
 const BUY_FIRST = '请购买Tarrow权益'
-const TO_APPLY = { text: '立即申请' }
-const REVIEWS: Record<number, { text: string, color?: string, link?: string } | undefined> = {
+
+interface VolunteerState { text: string, color?: string, link?: string }
+const TO_APPLY: VolunteerState = { text: '立即申请' }
+const REVIEWS: Record<number, VolunteerState | undefined> = {
   [REVIEW_STATUS.PENDING]: { text: '审核中', color: 'text-ink', link: '查看' },
   [REVIEW_STATUS.FAILED]: { text: '审核失败', color: 'text-danger-deep', link: '查看' },
   [REVIEW_STATUS.APPROVED]: { text: '查看详情' },
@@ -50,7 +52,7 @@ export function useRightsHub() {
 
   const openDoctor = forHolder(({ videoDoctorWx }) => openOnce(() => openVideoDoctor({ address: videoDoctorWx, idCard: idCard.value, withAccount: true })))
 
-  const volunteerState = computed(() => {
+  const volunteerState = computed((): VolunteerState => {
     if (idCard.value && volunteer.status.value !== 'loaded')
       return { text: volunteer.status.value === 'failed' ? '重新加载' : '' }
     return REVIEWS[application.value?.reviewStatus ?? -1] ?? TO_APPLY
