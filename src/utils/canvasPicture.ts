@@ -13,6 +13,11 @@ export const settleCanvas = () => sleep(300)
 /** A canvas that has gone, or that meets a broken picture, never answers. */
 const DRAWING_LIMIT_MS = 10_000
 
+/** Resolves with a path that can be drawn on a canvas. */
+export function loadImage(src: string) {
+  return new Promise<string>((resolve, reject) => uni.getImageInfo({ src, success: ({ path }) => resolve(path), fail: reject }))
+}
+
 /** Resolves with the path of a temporary file that holds what the canvas shows. */
 export function exportCanvas(canvasId: string, scope: CanvasScope, options?: PictureOptions) {
   return new Promise<string>((resolve, reject) => {

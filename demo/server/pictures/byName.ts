@@ -2,6 +2,7 @@ import { acupointPicture, acupointWords } from './acupoints'
 import { bloodFatGuide } from './bloodFatGuide'
 import { logo } from './brand'
 import { calibrationGuides } from './calibrationGuides'
+import { certificatePictures } from './certificate'
 import { compositions } from './compositions'
 import { forgetStep } from './forgetSteps'
 import { glucoseMonitorGuide } from './glucoseMonitorGuide'
@@ -95,17 +96,17 @@ const specials: [words: string, draw: (words: string) => string][] = [
   ['pointer', () => svg(160, 24, shape('M0 12L44 1a8 8 0 0 1 8 8V15a8 8 0 0 1 -8 8z', teal.deep))],
   ['icon point$', () => svg(24, 160, shape('M12 0L24 64H16V160H8V64H0z', teal.deep))],
   ['health circle|search bg|mes mask', () => art.rings(teal)],
-  ['certificate', art.certificate],
+  ...certificatePictures,
   ['zhengshu text', () => art.lettering('会员证书', 275, 83)],
   ['surprise', () => art.lettering('惊喜', 118, 68)],
   ['ai butter search', () => art.lettering('问管家', 74, 30, teal.deep)],
   ['qiang', () => art.lettering('抢购', 152, 72)],
-  ['zhengshu id', () => art.lettering('编号', 79, 24)],
   ['hua (zuo|you)', words => art.laurel(words.endsWith('zuo') ? -6 : 6)],
 
   ['hours report', banner('24小时动态评估报告', '看看这一天的身体状况')],
   ['risk warning', banner('疾病风险预警', '早发现，早安心')],
   ['health self new background', banner('了解自己', '几道题，看看身心状态')],
+  ['equity details', banner('Tarrow会员权益', '给自己和家人多一份保障')],
   ['clockin ranking', banner('打卡排行榜', '每天坚持，一起更健康')],
   ['post tongue|post base|share health clock in', () => art.brandGround(600, 1020)],
   ['home main|main mini|title background', art.titleGround],

@@ -164,10 +164,6 @@ export function rings(tone: Tone) {
   return svg(400, 400, circle(200, 200, 200, tone.main, 0.12), circle(200, 200, 172, tone.main, 0.2), circle(200, 200, 144, WHITE))
 }
 
-export function certificate() {
-  return svg(661, 935, box(0, 0, 661, 935, 0, '#FFFCF4'), line('M24 24H637V911H24z', amber.main, 8), line('M42 42H619V893H42z', amber.mid, 2))
-}
-
 export function lettering(words: string, width: number, height: number, colour = amber.deep) {
   return svg(width, height, text(words, width / 2, height * 0.78, height * 0.76, colour, { ...BOLD, ...CENTRED }))
 }

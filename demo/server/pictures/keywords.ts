@@ -60,7 +60,6 @@ export const glyphs: [words: string, icon: string, colour: string][] = [
   ['sleep light', 'tabler:circle-filled', colors.sleep.chosenLight],
   ['monitor circle', 'tabler:circle-dot', teal.main],
   ['location|map mark|mark icon', 'tabler:map-pin-filled', teal.main],
-  ['gongzhang', 'tabler:rosette-discount-check', coral.deep],
   ['pdf', 'tabler:file-type-pdf', coral.deep],
   ['xls', 'tabler:file-type-xls', green.deep],
   ['doc', 'tabler:file-type-doc', blue.deep],

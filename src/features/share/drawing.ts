@@ -31,7 +31,8 @@ export function withEllipsis(context: Context, text: string, maxWidth: number) {
   return `${characters.join('')}...`
 }
 
-function breakIntoLines(context: Context, text: string, maxWidth: number) {
+/** A character that is too wide by itself gets its own line. */
+export function breakIntoLines(context: Context, text: string, maxWidth: number) {
   const lines: string[] = []
   for (const character of text) {
     const last = lines.length - 1

@@ -1,4 +1,5 @@
 // What the two posters look like. All measures are rpx.
+import { loadImage } from '@/utils/canvasPicture'
 import { drawableImage } from '#phone/share'
 import { drawAdaptiveText, drawRoundRect, rpxTopx, widthOf, withEllipsis } from './drawing'
 
@@ -23,10 +24,6 @@ export const PREVIEW = { canvasId: 'posterCanvasPre', width: 664, height: 530 }
 const PRICE_COLOUR = '#F8680C'
 
 const inPixels = (box: Box) => box.map(rpxTopx) as Box
-
-function loadImage(src: string) {
-  return new Promise<string>((resolve, reject) => uni.getImageInfo({ src, success: ({ path }) => resolve(path), fail: reject }))
-}
 
 /** A poster does without such a picture when it can't be had. */
 async function loadOptionalImage(src?: string) {

@@ -7,7 +7,8 @@ import { ApiModel } from '@/api/model'
 import { EQUITY_STATUS } from '@/domain/membership/equity'
 import { useRightsEntries } from '@/features/membership/useRightsEntries'
 import { openVideoDoctor } from '@/features/membership/videoDoctor'
-import { readJsonQuery, readQuery } from '@/utils/route'
+import { openPage, readJsonQuery, readQuery } from '@/utils/route'
+import { storage } from '@/utils/storage'
 
 const TITLES: Record<string, string | undefined> = { 1: '会员权益', 2: '志愿者权益', 3: '其他服务' }
 
@@ -34,7 +35,10 @@ export function useRightsMenu() {
         ]
       }
       case '2': return volunteerEntries(idCard)
-      case '3': return serviceEntries(idCard)
+      case '3': return [
+        ...serviceEntries(idCard),
+        entry('会员权益', 'images/ic_quanyi_huiyuan_new', () => openPage('/setting/pages/myEquity/myEquityPage', { userId: storage.get('userId'), isMine: true })),
+      ]
       default: return []
     }
   }

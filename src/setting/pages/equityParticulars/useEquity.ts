@@ -1,0 +1,33 @@
+import { onLoad, onShow } from '@dcloudio/uni-app'
+import { computed, ref } from 'vue'
+import { ApiModel } from '@/api/model'
+import { equityNotice, heldEquity, shownEquity } from '@/domain/membership/equity'
+import { useLoaded } from '@/hooks/useLoaded'
+import { holderIdCard } from '@/setting/holderIdCard'
+import { openPage, readQuery } from '@/utils/route'
+import { toastFailure } from '@/utils/toast'
+
+/** One person's rights, and how they go on. */
+export function useEquity() {
+  const idCard = ref('')
+  const { data: equity, status, load } = useLoaded(async () => {
+    if (!idCard.value)
+      return { data: null }
+    const { data } = await ApiModel.setting.getHealthEquityParticulars({ idCard: idCard.value }).catch(toastFailure('获取权益详情失败'))
+    const held = heldEquity(data)
+    return { data: held ? shownEquity(held) : null }
+  })
+  onLoad(query => idCard.value = holderIdCard(readQuery(query)))
+  onShow(load)
+
+  const offer = computed(() => equity.value && equityNotice(equity.value.expireTime))
+
+  function goOn() {
+    if (offer.value?.action === '续费')
+      openPage('/setting/pages/equityTopUp/equityTopUpPage', { idCard: idCard.value })
+    else
+      openPage('/setting/pages/equityIntroduce/equityIntroduce', equity.value && { data: equity.value, isAffection: true })
+  }
+
+  return { idCard, equity, status, load, offer, goOn }
+}
