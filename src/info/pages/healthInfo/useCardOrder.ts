@@ -5,6 +5,7 @@ import type { OrderAnswer } from '@/features/pay/Payment/usePaySheet'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { personProblem } from '@/domain/membership/kin'
+import { openProtocol } from '@/features/membership/cardProtocols'
 import { showCard, useCardFlow } from '@/info/healthCard/cardFlow'
 import { openPage } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
@@ -12,16 +13,10 @@ import { toast } from '@/utils/toast'
 
 export function useCardOrder() {
   const paySheet = ref<InstanceType<typeof Payment>>()
-  const { flow } = useCardFlow()
+  const flow = useCardFlow()
   const user = readUserInfoBean()?.user
   const holder = ref<CardHolderInfo>({ realName: user?.name ?? '', phone: user?.phone ?? '', idCard: '', province: '', city: '', district: '', area: '' })
   const hasAgreed = ref(false)
-
-  function read(dictId: number) {
-    const bean = flow.value?.protocolList.find(item => item.dictId === dictId)
-    if (bean)
-      openPage('/info/pages/healthServicePriceInform/healthServicePriceInform', { bean })
-  }
 
   function confirm() {
     const problem = personProblem(holder.value, { phone: '请输入手机号', region: '请选择所在地区', shortIdCard: '请输入正确的18位身份证号' }) || (hasAgreed.value ? '' : '请阅读同意相关协议')
@@ -39,7 +34,7 @@ export function useCardOrder() {
     change: (fields: Partial<CardHolderInfo>) => Object.assign(holder.value, fields),
     hasAgreed,
     price: computed(() => flow.value?.price),
-    read,
+    read: (dictId: number) => openProtocol(flow.value?.protocolList ?? [], dictId),
     confirm,
     order: (request: HealthCardOrder & ChosenChannel) => ApiModel.main.orderHealthServiceCard(request) as Promise<OrderAnswer>,
     onPaid() {

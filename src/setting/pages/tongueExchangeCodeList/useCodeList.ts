@@ -3,10 +3,9 @@ import { onLoad, onShow } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { CODE_STATE, SERVICE_CODE } from '@/domain/membership/codes'
-import { SERVICE_PROTOCOLS } from '@/domain/membership/serviceCards'
+import { useCardProtocols } from '@/features/membership/cardProtocols'
 import { ONE_CARD_PRODUCT_PAGE, openOneCard } from '@/features/membership/serviceCards'
 import { useAppEvent } from '@/hooks/useAppEvent'
-import { useLoaded } from '@/hooks/useLoaded'
 import { usePagedList } from '@/hooks/usePagedList'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { buildUrl, openPage } from '@/utils/route'
@@ -23,14 +22,14 @@ export function useCodeList() {
   const isHealthCard = ref(false)
 
   const { items: codes, status, moreStatus, reload, loadMore } = usePagedList<ServiceCode>(page => ApiModel.main.getMineRightsRecords({ codeType, ...page }))
-  const protocols = useLoaded(() => ApiModel.main.getVideoDoctorProtocol({ pid: SERVICE_PROTOCOLS }), [])
+  const { protocols, load: loadProtocols, read } = useCardProtocols()
 
   onLoad((query) => {
     codeType = Number(query?.codeType)
     isForGoods = query?.type === '1'
     isHealthCard.value = !isForGoods && codeType === SERVICE_CODE.HEALTH_CARD
     if (isHealthCard.value)
-      protocols.load()
+      loadProtocols()
   })
   onShow(reload)
   useAppEvent('refresh-tongueList', reload)
@@ -39,7 +38,7 @@ export function useCodeList() {
     const { data: card } = await ApiModel.main.getHealthServiceCardInfo({})
     if (!card)
       return toast('兑换码已失效')
-    openPage('/info/pages/healthNoticeInfo/healthNoticeInfo', { type: 'code', goodsId: card.id, price: card.price, code, protocolList: protocols.data.value })
+    openPage('/info/pages/healthNoticeInfo/healthNoticeInfo', { type: 'code', goodsId: card.id, price: card.price, code, protocolList: protocols.value })
   }
 
   const services: Record<number, ((code: string) => unknown) | undefined> = {
@@ -59,5 +58,5 @@ export function useCodeList() {
     }
   })
 
-  return { codes, status, moreStatus, reload, loadMore, isHealthCard, protocols: protocols.data, redeem }
+  return { codes, status, moreStatus, reload, loadMore, isHealthCard, readProtocol: read, redeem }
 }

@@ -22,7 +22,7 @@ export function useHomeService() {
   const isChoosing = ref(false)
   const tabIndex = ref(0)
 
-  const orders = useLoaded(() => shopApi.getSorelServiceOrderDetail({ orderId: orderId() }))
+  const orders = useLoaded(() => shopApi.getSorelServiceOrderDetail({ orderId: orderId() }).catch(toastFailure('获取订单详情失败')))
   const candidates = useLoaded(() => shopApi.findButlerByOrderId({ orderId: orderId() }), [])
 
   function startChoosing() {
