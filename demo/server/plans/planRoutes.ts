@@ -21,6 +21,9 @@ const dateText = (day: number) => clockText(timeOn(day)).slice(0, 10)
 
 const ICONS: Record<PlanType, string> = { [PlanType.Weight]: 'balance-scale', [PlanType.Glucose]: 'drop-of-blood', [PlanType.Sleep]: 'crescent-moon', [PlanType.Diet]: 'green-salad' }
 
+/** By their state: the running plans first, those that are over last. */
+const LIST_ORDER = [1, 0, 2]
+
 function rowOf(plan: StoredPlan): PlanRow {
   const { id, name, startDay, length, proType } = plan
   return {
@@ -95,7 +98,8 @@ export const planRoutes: Routes = {
 
   'POST customer/weight/list': ({ user, params }) => pageOf(planTableOf(user)
     .filter(plan => plan.isBought && plan.proType === Number(params.proType))
-    .map(rowOf), params),
+    .map(rowOf)
+    .sort((one, other) => LIST_ORDER.indexOf(one.status) - LIST_ORDER.indexOf(other.status)), params),
 
   'POST customer/weight/createProgramme': ({ user, params }) => {
     const [targetWeight, length] = [Number(params.targetWeight), Number(params.targetCycle)]
