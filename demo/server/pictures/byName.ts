@@ -67,6 +67,7 @@ const specials: [words: string, draw: (words: string) => string][] = [
   ['uplod|upload img', () => art.uploadTile('tabler:camera-plus')],
   ['identity card', () => art.uploadTile('tabler:id')],
   ['portrait', () => art.uploadTile('tabler:user-scan')],
+  ['volunteer certificate', () => art.uploadTile('tabler:certificate')],
 
   [acupointWords, acupointPicture],
   [assessmentWords, assessmentRing],

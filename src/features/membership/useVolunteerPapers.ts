@@ -2,6 +2,7 @@ import type { VolunteerApplication } from '@/domain/membership/volunteers'
 import { computed, ref, shallowRef } from 'vue'
 import { isMinor } from '@/domain/membership/idCard'
 import { REVIEW_STATUS } from '@/domain/membership/volunteers'
+import { toast } from '@/utils/toast'
 import { usePictureSlots } from './usePictureSlots'
 import { useSignaturePage } from './useSignaturePage'
 import { VOLUNTEER_PICTURES } from './volunteerPictures'
@@ -14,6 +15,8 @@ export function useVolunteerPapers(idCard: () => string) {
   const { openSignaturePage } = useSignaturePage(path => slots.put('guardianSignUrl', path))
   const former = shallowRef<VolunteerApplication>()
   const status = computed(() => former.value?.reviewStatus)
+  const isUnderAge = computed(() => isMinor(idCard()))
+  const guardianSignature = computed(() => slots.pathOf('guardianSignUrl'))
   /** What shows in the place of a missing picture, where it isn't the usual one. */
   const placeholders = ref<Partial<Record<string, string>>>({})
 
@@ -29,17 +32,26 @@ export function useVolunteerPapers(idCard: () => string) {
       placeholders.value = pictures
   }
 
+  /** The addresses of these, and of the guardian's signature where one is needed. Nothing, after a word to the user, when that or an upload is missing. */
+  async function upload<Name extends string>(names: readonly Name[], needsGuardian = isUnderAge.value) {
+    if (needsGuardian && !guardianSignature.value)
+      return void toast('请监护人签名')
+    const addresses = await slots.upload(needsGuardian ? [...names, 'guardianSignUrl'] : names) as Record<Name, string> | undefined
+    return addresses && { guardianSignUrl: '', ...addresses }
+  }
+
   return {
     slots,
     take,
+    upload,
     status,
     failReason: computed(() => former.value?.failReason),
     isPending: computed(() => status.value === REVIEW_STATUS.PENDING),
-    isUnderAge: computed(() => isMinor(idCard())),
+    isUnderAge,
     placeholders,
     /** For a `PictureCard`. */
     picturesOf: (...names: PictureName[]) => names.map(name => ({ name, ...VOLUNTEER_PICTURES[name], path: slots.pathOf(name), placeholder: placeholders.value[name] || VOLUNTEER_PICTURES[name].placeholder })),
-    guardianSignature: computed(() => slots.pathOf('guardianSignUrl')),
+    guardianSignature,
     openSignaturePage,
   }
 }

@@ -18,7 +18,7 @@ const AGREEMENT_SIGNATURES = ['serviceSignUrl', 'commitmentSignUrl'] as const
 
 export function useMaterials() {
   const applicant = reactive({ realName: '', idCard: '', relation: SELF as string })
-  const { slots, take, placeholders, isUnderAge, ...papers } = useVolunteerPapers(() => applicant.idCard)
+  const { slots, take, upload, placeholders, ...papers } = useVolunteerPapers(() => applicant.idCard)
   let pagesToLeave = 1
 
   const opener = useOpener()
@@ -48,14 +48,8 @@ export function useMaterials() {
   const { trigger: submit, locked } = useSubmitGuard(async ({ lock, unlock }) => {
     if (!isComplete.value)
       return
-    if (isUnderAge.value && !slots.pathOf('guardianSignUrl'))
-      return toast('请监护人签名')
-
     lock()
-    // Whoever has come of age since the last application signs alone.
-    if (!isUnderAge.value)
-      slots.remove('guardianSignUrl')
-    const addresses = await slots.upload([...OWN_PICTURES, ...AGREEMENT_SIGNATURES, 'guardianSignUrl'])
+    const addresses = await upload([...OWN_PICTURES, ...AGREEMENT_SIGNATURES])
     const answer = addresses && await ApiModel.setting.applyVolunteer({ ...applicant, ...addresses }).catch(failure => console.warn('提交失败', failure))
     if (!answer)
       return unlock()
@@ -63,5 +57,5 @@ export function useMaterials() {
     after(SUCCESS_MS, () => leavePages(pagesToLeave))
   })
 
-  return { ...papers, applicant, isUnderAge, pickPicture: slots.pick, removePicture, clearSignature: () => slots.remove('guardianSignUrl'), isComplete, submit, locked }
+  return { ...papers, applicant, pickPicture: slots.pick, removePicture, clearSignature: () => slots.remove('guardianSignUrl'), isComplete, submit, locked }
 }
