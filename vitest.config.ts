@@ -19,7 +19,7 @@ export default defineConfig({
   },
   ssr: { resolve: { conditions: ['demo'] } },
   test: {
-    include: ['{src,demo,scripts}/**/*.test.ts', 'tests/storm/*.test.ts'],
+    include: ['{src,demo,scripts}/**/*.test.ts', 'tests/*.test.ts', 'tests/storm/*.test.ts'],
     // The clock and the host come first, since some of the app's modules use them as they load.
     setupFiles: ['tests/clock.ts', 'tests/unit/host.ts', 'tests/unit/setup.ts'],
     sequence: { setupFiles: 'list' },
