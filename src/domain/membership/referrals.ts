@@ -28,11 +28,11 @@ export interface EarningsRecord {
   /** 1 for the buyer himself, 2 for one of his family. */
   buyType?: number | null
   buyUserName?: string | null
-  buyUserSex?: string | null
+  buyUserSex?: string | number | null
   buyUserAge?: number | null
   buyUserPhone?: string | null
   popularizeUserName?: string | null
-  popularizeUserSex?: string | null
+  popularizeUserSex?: string | number | null
   popularizeUserAge?: number | null
   popularizeUserPhone?: string | null
   orderNo?: string | null
