@@ -103,7 +103,7 @@ export default defineConfig({
     getCSS: () => 'uni-view{display:block}uni-view[hidden]{display:none}uni-text{white-space:pre-line}',
   }, {
     // The framework's web toast has 13 px, and a toast is how the user learns of every failure.
-    getCSS: () => 'uni-toast .uni-sample-toast{width:max-content}uni-toast .uni-simple-toast__text{box-sizing:border-box;font-size:17px;background:rgba(17,17,17,.85)}uni-toast .uni-toast{width:10em}',
+    getCSS: () => 'uni-toast .uni-sample-toast{width:max-content}uni-toast .uni-simple-toast__text{box-sizing:border-box;font-size:17px;background:rgba(17,17,17,.85)}uni-toast .uni-toast{box-sizing:border-box;width:11em;padding:0 12px;background:rgba(17,17,17,.85)}',
   }, {
     // The web's back button is 26 px wide, and its system dialog has small grey text and a pale blue button.
     getCSS: () => `uni-page-head .uni-page-head-hd .uni-page-head-btn{display:flex;align-items:center;width:56px;height:44px;margin:0 0 0 -3px;padding-left:5px}

@@ -10,6 +10,7 @@ it.each([
   [Diet, { mealType: '早餐', mealTime: '07:30', foodContent: '燕麦粥' }, '早餐/07:30', ['辅食内容：燕麦粥']],
   [Diet, { mealType: '加餐', mealTime: '' }, '加餐', []],
   [Exercise, { start: 1, end: 4, duration: '每周五次', sportTarget: '微微出汗' }, '1-4周', ['频率：每周五次', '目标：微微出汗']],
+  [Exercise, { start: null, end: '', duration: '每周五次' }, '', ['频率：每周五次']],
   [Sleep, { start: '22:30', end: '06:00', measure: '睡前泡脚' }, '22:30-06:00', ['干预措施：睡前泡脚']],
   [Nutrients, { supplements: '钙片', usages: '每日一片', mechanism: '' }, '钙片', ['计量与用法：每日一片']],
 ])('titles an item of block %i', (type, item, title, rows) => {

@@ -21,6 +21,14 @@ interface Look {
   rows?: [caption: string, field: keyof DimensionItem][]
 }
 
+const isFilled = (value: unknown) => value !== undefined && value !== null && value !== ''
+
+/** Empty without a start and an end. */
+function spanOf({ start, end }: DimensionItem, unit = '') {
+  const span = [start, end].filter(isFilled).join('-')
+  return span && span + unit
+}
+
 const LOOKS: Record<DimensionType, Look> = {
   [DimensionType.Diet]: {
     word: '饮食',
@@ -31,13 +39,13 @@ const LOOKS: Record<DimensionType, Look> = {
   [DimensionType.Exercise]: {
     word: '运动',
     icon: 'exceise',
-    titleOf: ({ start, end }) => `${start}-${end}周`,
+    titleOf: item => spanOf(item, '周'),
     rows: [['频率：', 'duration'], ['运动类型：', 'sportType'], ['目标：', 'sportTarget']],
   },
   [DimensionType.Sleep]: {
     word: '睡眠',
     icon: 'sleep',
-    titleOf: ({ start, end }) => `${start}-${end}`,
+    titleOf: item => spanOf(item),
     rows: [['干预措施：', 'measure']],
   },
   [DimensionType.Nutrients]: {
@@ -50,7 +58,6 @@ const LOOKS: Record<DimensionType, Look> = {
   [DimensionType.Risk]: { word: '', icon: 'risk' },
 }
 
-const isFilled = (value: unknown) => value !== undefined && value !== null && value !== ''
 const isFigure = (value: unknown) => isFilled(value) && Number(value) !== 0
 
 function groupsOf({ dimensionType, dimensionItems }: ProgrammeDimension): ProgrammeItemGroup[] {

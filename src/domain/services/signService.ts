@@ -101,9 +101,10 @@ export function priceTexts({ priceType, price, totalPrice, isDiscount }: SignSer
 /** With its cents. Where there is no price, lists and the services of a package show nothing, the package's own page a 0. */
 export const priceText = (yuan: number | null | undefined, priceless: '' | '0' = '') => typeof yuan === 'number' ? formatCents(yuan) : priceless
 
-/** The price on the card of a list, with its mark. */
-export function cardPriceText({ priceType, isDiscount, price }: Pick<SignService, 'priceType' | 'isDiscount' | 'price'>) {
-  return priceType === FREE ? '免费' : (isDiscount === 1 ? '折后￥' : '￥') + priceText(price)
+/** The price on the card of a list, or of one service of a package, with its mark; nothing where there is none. */
+export function cardPriceText({ priceType, isDiscount, price }: Pick<SignService, 'priceType' | 'price'> & { isDiscount?: number }) {
+  const amount = priceText(price)
+  return priceType === FREE ? '免费' : amount && (isDiscount === 1 ? '折后￥' : '￥') + amount
 }
 
 /** How long a package or one of its services holds. What is signed has an end date. */

@@ -1,4 +1,4 @@
-import type { SignSurveyQuestion, SurveyItem } from './signSurvey'
+import type { SignSurveyQuestion, SurveyItem, SurveyOption } from './signSurvey'
 import { expect, it } from 'vitest'
 import { randomFor } from '~demo/server/data/random'
 import { buildSurveyAnswers, chooseOption, exclusiveChoiceOf, questionsIn, surveyItemsOf, surveyProblem, toggleChoice } from './signSurvey'
@@ -78,8 +78,11 @@ it('sends exactly what is ticked, whatever the back end asks and presets', () =>
       defValue: pick([null, undefined, '', '1', '2,7', '156,1,1', '2026-06-01', ',']),
       optionsList: chance(0.2) ? null : Array.from({ length: between(0, 4) }, (_, id) => ({ id: id + 1, optionText: '选项', fieldValue: value(), type: pick([undefined, 3]) })),
     }))
-    const items = surveyItemsOf(questions, { presetsDates: chance(0.5) })
-      .map(item => item.optionsList.reduce((changed, option) => chance(0.4) ? chooseOption(changed, option, exclusiveChoiceOf(changed)) : changed, item))
+    // The weight plans' survey and that of the other packages differ in both.
+    const isWeightPlan = chance(0.5)
+    const tap = (item: SurveyItem, option: SurveyOption) => chooseOption(item, option, isWeightPlan ? exclusiveChoiceOf(item) : undefined)
+    const items = surveyItemsOf(questions, { presetsDates: isWeightPlan })
+      .map(item => item.optionsList.reduce((changed, option) => chance(0.4) ? tap(changed, option) : changed, item))
     surveyProblem(items)
     const choices = items.filter(({ kind }) => kind === 'single' || kind === 'multiple')
     expect(choices.map(item => sentOf(item).map(({ id }) => id))).toEqual(choices.map(item => item.chosen))
