@@ -1,13 +1,8 @@
 // Seeded random shopping, through the pages' own functions and the demo: with double taps, late and failing answers, and wallets that are put away.
-import type { SentRequest } from '~tests/unit/host'
-import { ref } from 'vue'
 import { chooseCount } from '@/domain/shop/article'
-import { usePaySheet } from '@/features/pay/Payment/usePaySheet'
 import { useConfirmOrder } from '@/shop/pages/confirmOrder/useConfirmOrder'
 import { useGoodsDetail } from '@/shop/pages/goodsDetail/useGoodsDetail'
 import { useShopCart } from '@/shop/pages/shopCart/useShopCart'
-import { sleep } from '@/utils/tools/timing'
-import { WALLET_CHOICE } from '~demo/phone/payment'
 import { FATHER, personById } from '~demo/server/data/people'
 import { orders } from '~demo/server/pay/orders'
 import { balanceOf } from '~demo/server/points/points'
@@ -16,9 +11,9 @@ import { mallOrders } from '~demo/server/shop/mallOrders'
 import { skus } from '~demo/server/shop/skus'
 import { host } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
-import { signInAs } from '~tests/unit/session'
-import { runFor, runUntil, START } from '~tests/unit/virtualTime'
-import { stormTest, Story } from './story'
+import { runFor, START } from '~tests/unit/virtualTime'
+import { Customer, paySheet } from './customer'
+import { stormTest } from './story'
 
 const PURCHASES = 6
 const father = personById(FATHER)
@@ -27,30 +22,13 @@ const CONFIRMATION = 'navigateTo /shop/pages/confirmOrder/confirmOrder?'
 const paidOrders = () => orders.filter(order => order.payTime && mallOrders.some(({ orderNumber }) => orderNumber === order.orderNo))
 const stockOf = (skuId: number) => skus.find(sku => sku.skuId === skuId)!.stocks
 
-class Shopping extends Story {
+class Shopping extends Customer {
   private readonly points = balanceOf(father)
   private readonly stocks = new Map(skus.map(({ skuId, stocks }) => [skuId, stocks]))
   private readonly before = paidOrders().length
 
   constructor(seed: number) {
-    super('purchases', seed, [START])
-    signInAs(FATHER)
-    host.intercept = request => this.carry(request)
-  }
-
-  private async carry({ url }: SentRequest) {
-    await sleep(this.random.pick([10, 10, 80, 1500]))
-    // What the wallet says to the back end is not the app's to lose.
-    if (!url.includes('/demo/wallet/') && this.random.chance(0.08)) {
-      this.tell(`  no answer: ${url.split('?')[0].split('/').slice(-2).join('/')}`)
-      return { errMsg: 'request:fail timeout' }
-    }
-  }
-
-  /** Each tap comes up to three times, as an impatient finger does it. */
-  async tap(action: () => unknown) {
-    const taps = Array.from({ length: this.random.between(1, 3) }, async () => action())
-    await Promise.race([Promise.allSettled(taps), runFor(this.random.between(0, 3000))])
+    super('purchases', seed, START, FATHER)
   }
 
   /** The query that the confirmation is opened with; nothing when this can't be bought. */
@@ -85,34 +63,19 @@ class Shopping extends Story {
 
   async confirm(query: Record<string, string>) {
     const paidBefore = paidOrders().length
-    host.navigations = []
     const { state: { order, sheet }, unload } = mountPage(() => {
       const order = useConfirmOrder()
-      const sheet = usePaySheet({ orderApi: order.placeOrder, successCallBack: order.onPaid, goodsType: 100, isShopPay: true })
+      const sheet = paySheet({ orderApi: order.placeOrder, successCallBack: order.onPaid, goodsType: 100, isShopPay: true })
       order.dialog.value = { showModal: async () => this.random.chance(0.8) }
-      order.paySheet.value = { open: sheet.open } as never
-      return { order, sheet: ref(sheet) }
+      order.paySheet.value = sheet.value as never
+      return { order, sheet }
     }, query)
     await runFor(4000)
     this.tell(`confirms ${query.totalPriceDesc}`)
 
-    for (let attempt = 0; attempt < 3 && !host.navigations.length; attempt++) {
-      await this.tap(order.submit)
-      await runFor(6000)
-      if (!sheet.value.visible)
-        continue
-      const shown = Number(sheet.value.amount)
-      host.actionSheets = []
-      host.actionSheetChoice = this.random.pick([WALLET_CHOICE.pay, WALLET_CHOICE.pay, WALLET_CHOICE.fail, WALLET_CHOICE.cancel])
-      await this.tap(sheet.value.confirm)
-      await runFor(12_000)
-      const bills = host.actionSheets.map(({ title }) => Number(title.match(/￥([\d.]+)$/)[1]))
-      if (bills.some(bill => bill !== shown))
-        this.fault(`the sheet showed ${shown}, the wallet asked for ${bills}`)
-      if (bills.length && query.totalPriceDesc.includes('￥') && !query.totalPriceDesc.endsWith(`￥${shown.toFixed(2)}`) && !query.totalPriceDesc.endsWith(`￥${shown}`))
-        this.fault(`confirmed ${query.totalPriceDesc}, paid ${shown}`)
-    }
-    await runUntil(() => !sheet.value.busy)
+    const bills = await this.pay(order.submit, sheet)
+    if (query.totalPriceDesc.includes('￥') && bills.some(bill => Number(query.totalPriceDesc.split('￥').at(-1)) !== bill))
+      this.fault(`confirmed ${query.totalPriceDesc}, paid ${bills}`)
     const paid = paidOrders().length - paidBefore
     this.tell(`  ${paid} paid`)
     if (paid > 1)

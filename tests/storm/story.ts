@@ -26,6 +26,9 @@ export class Story {
     this.lines.push(`${((Date.now() - this.startedAt) / 1000).toFixed(3).padStart(9)} s  ${line}`)
   }
 
+  /** Gets whatever the app writes to the console. */
+  hearConsole(_said: unknown[]) {}
+
   fault(text: string) {
     if (!this.faults.has(text))
       this.tell(`FAULT: ${text}`)
@@ -54,8 +57,13 @@ export function stormTest<Kind extends Story>(name: string, begin: (seed: number
   it.each(seeds())(name, async (seed) => {
     const isAlone = seeds().length === 1
     const story = begin(seed)
-    for (const level of ['log', 'warn', 'error'] as const)
-      vi.spyOn(console, level).mockImplementation((...said: unknown[]) => void (isAlone && story.tell(`    ${said[0]}`)))
+    for (const level of ['log', 'warn', 'error'] as const) {
+      vi.spyOn(console, level).mockImplementation((...said: unknown[]) => {
+        story.hearConsole(said)
+        if (isAlone)
+          story.tell(`    ${said[0]}`)
+      })
+    }
     if (isAlone)
       tellAppLog(story)
     const onRejection = (reason: unknown) => story.fault(`unhandled rejection: ${(reason as Error)?.stack ?? JSON.stringify(reason)}`)

@@ -53,7 +53,8 @@ export function useChosenPerson() {
 
   async function load() {
     await kin.load()
-    if (kin.status.value === 'loaded')
+    // There is nobody once the page has been left.
+    if (kin.status.value === 'loaded' && person.value)
       await ask()
   }
   onShow(load)
