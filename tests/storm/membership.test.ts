@@ -4,11 +4,13 @@ import { inspect } from 'node:util'
 import dayjs from 'dayjs'
 import { getCurrentInstance } from 'vue'
 import { GOODS_TYPE } from '@/domain/pay/payment'
+import { useRegistration } from '@/program/pages/volunteerRegistration/useRegistration'
 import { useKinForm } from '@/setting/pages/affectionRedact/useKinForm'
 import { useRightsPurchase } from '@/setting/pages/equityIntroduce/useRightsPurchase'
 import { useBuyer } from '@/setting/pages/equityMessageConfirm/useBuyer'
 import { useRenewal } from '@/setting/pages/equityTopUp/useRenewal'
 import { useKin } from '@/setting/pages/familyRegistration/useKin'
+import { useAidApplication } from '@/setting/pages/mutualAidApplication/useAidApplication'
 import { useRightsHub } from '@/setting/pages/newHealthyRightsAndInterests/useRightsHub'
 import { useSigning } from '@/setting/pages/readVolunteerAgreement/useSigning'
 import { useHealthNotice } from '@/setting/pages/tarrowAgreement/useHealthNotice'
@@ -18,6 +20,7 @@ import { storage } from '@/utils/storage'
 import { DAUGHTER, FATHER, personById, UNCLE } from '~demo/server/data/people'
 import { RIGHTS, rights } from '~demo/server/membership/equity'
 import { kinOf } from '~demo/server/membership/kin'
+import { aidApplications } from '~demo/server/membership/volunteerRoutes'
 import { applications, review } from '~demo/server/membership/volunteers'
 import { orders } from '~demo/server/pay/orders'
 import { host } from '~tests/unit/host'
@@ -29,7 +32,7 @@ import { stormTest } from './story'
 const VISITS = 6
 /** The number of an identity card or a bank account. */
 const LONG_NUMBER = /\d{15}/
-const CONFIRMATIONS = /\/(?:addAffection|applyVolunteer|buyHealthEquity|rechargeHealthEquity)$/
+const CONFIRMATIONS = /\/(?:addAffection|applyVolunteer|buyHealthEquity|rechargeHealthEquity|cooperation\/apply)$/
 const ADDRESS = { province: '浙江省', city: '杭州市', district: '西湖区', area: '青竹新村' }
 
 interface OpenedPage { name: string, query: Record<string, string> }
@@ -40,12 +43,21 @@ function opened(): OpenedPage | undefined {
   return path ? { name: path.split('/').at(-1)!, query: Object.fromEntries(new URLSearchParams(query)) } : undefined
 }
 
+interface SignaturePage { state: { openSignaturePage: () => void }, show: () => void }
+
 /** As the signature page hands it back. */
-function writeSignature(page: { openSignaturePage: () => void }, picture: string, show: () => void) {
-  page.openSignaturePage()
+function writeSignature({ state, show }: SignaturePage, picture: string) {
+  state.openSignaturePage()
   storage.set('hasSig', true)
   storage.set('sigUrl', picture)
   show()
+}
+
+async function takePictures(form: SignaturePage & { state: Pick<ReturnType<typeof useMaterials>, 'pickPicture' | 'isUnderAge'> }) {
+  for (const picture of ['idCardPortrait', 'idCardNationalEmblem', 'userPhoto'])
+    await form.state.pickPicture(picture)
+  if (form.state.isUnderAge.value)
+    writeSignature(form, '/tmp/guardian.png')
 }
 
 const paidOrders = () => orders.filter(({ goodsType, payTime }) => goodsType === RIGHTS.goodsType && payTime).length
@@ -100,7 +112,7 @@ class Membership extends Customer {
       this.tell(`taps for ${realNameStr}`)
       if (hub.equity.value && hub.equity.value.idCard !== idCard)
         this.fault(`${realNameStr} is shown with the rights of ${hub.equity.value.realName}`)
-      await this.tap(this.random.pick([hub.buy, hub.buy, hub.volunteer.open, hub.register]))
+      await this.tap(this.random.pick([hub.buy, hub.buy, hub.volunteer.open, hub.volunteer.entries.value[2].open!, hub.register]))
       await this.follow(idCard)
     }
     unload()
@@ -115,6 +127,7 @@ class Membership extends Customer {
       case 'familyRegistrationPage': return this.visitKin()
       case 'affectionRedactPage': return this.register(page.query)
       case 'volunteerApplyForPage': return this.apply(page.query, idCard)
+      case 'mutualAidApplicationPage': return this.askForAid()
       case 'uploadingVolunteerMaterialPage': return this.sendMaterials(page.query, idCard)
     }
   }
@@ -218,38 +231,64 @@ class Membership extends Customer {
     host.navigations = []
     await this.tap(() => introduction.state.read(this.random.between(0, 1)))
     await runFor(4000)
-    const documents = opened()
     introduction.unload()
+    const documents = opened()
     if (!documents)
       return
+    const signing = await this.signDocuments(documents.query)
+    await this.sendMaterials(opened()!.query, idCard, host.handedOver.at(-1)!.payload)
+    signing.unload()
+  }
 
-    const { state: signing, show, unload } = mountPage(useSigning, documents.query)
+  private async signDocuments(query: Record<string, string>) {
+    const signing = mountPage(useSigning, query)
     for (const picture of ['/tmp/first.png', '/tmp/second.png']) {
       await runFor(6000)
-      await this.tap(signing.goOn)
-      writeSignature(signing, picture, show)
-      signing.confirmSignature()
+      await this.tap(signing.state.goOn)
+      writeSignature(signing, picture)
+      signing.state.confirmSignature()
     }
     await runFor(1000)
-    await this.sendMaterials(opened()!.query, idCard, host.handedOver.at(-1)!.payload)
-    unload()
+    return signing
   }
 
   async sendMaterials(query: Record<string, string>, idCard: string, signatures?: object) {
-    const before = applications.length
-    const { state: form, show, unload } = mountPage(() => {
+    const form = mountPage(() => {
       getCurrentInstance()!.appContext.config.globalProperties.getOpenerEventChannel = () => ({ on: (_event: string, listen: (payload?: object) => void) => signatures && listen(signatures) })
       return useMaterials()
     }, query)
-    for (const picture of ['idCardPortrait', 'idCardNationalEmblem', 'userPhoto'] as const)
-      await form.pickPicture(picture)
-    if (form.isUnderAge.value)
-      writeSignature(form, '/tmp/guardian.png', show)
+    await takePictures(form)
+    await this.checkApplications(idCard, form.state.submit)
+    form.unload()
+  }
+
+  /** The tool "志愿者" takes whoever is named in its form. */
+  async visitRegister() {
+    const { realName, idCard } = this.random.pick([...kinOf(this.account), this.newPerson()])
+    this.tell(`registers ${realName}`)
+    const form = mountPage(useRegistration)
+    await runFor(4000)
+    Object.assign(form.state.form, { realName, idCard })
+    await takePictures(form)
+    host.navigations = []
+    await this.tap(form.state.submit)
+    await runFor(6000)
+    const documents = opened()
+    if (documents) {
+      const before = applications.length
+      const signing = await this.signDocuments(documents.query)
+      await this.checkApplications(idCard, signing.state.goOn, before)
+      signing.unload()
+    }
+    form.unload()
+  }
+
+  /** One application at most, however often it is sent. */
+  private async checkApplications(idCard: string, send: () => unknown, before = applications.length) {
     for (let attempt = 0; attempt < 3 && applications.length === before; attempt++) {
-      await this.tap(form.submit)
+      await this.tap(send)
       await runFor(8000)
     }
-    unload()
     const sent = applications.slice(before)
     this.tell(`  ${sent.length} sent`)
     if (sent.length > 1 || sent.some(application => application.idCard !== idCard))
@@ -257,9 +296,24 @@ class Membership extends Customer {
     if (sent.length && this.random.chance(0.7))
       review(this.account, this.random.pick([null, '照片不清楚']))
   }
+
+  async askForAid() {
+    const before = aidApplications.length
+    const person = this.newPerson()
+    const { state: form, unload } = mountPage(useAidApplication)
+    Object.assign(form.form, { ...person, relation: '父母', cooperationReason: '手术', thingHappened: '住院', amount: '3000' })
+    for (let attempt = 0; attempt < 3 && aidApplications.length === before; attempt++) {
+      await this.tap(form.submit)
+      await runFor(4000)
+    }
+    unload()
+    this.tell(`  ${aidApplications.length - before} sent`)
+    if (aidApplications.length > before + 1)
+      this.fault('one application for aid was sent several times')
+  }
 }
 
 stormTest('membership with seed %i: one order or application for a confirmation, for the person shown', seed => new Membership(seed), async (story) => {
   for (let visit = 0; visit < VISITS; visit++)
-    await story.visitHub()
+    await (story.random.chance(0.2) ? story.visitRegister() : story.visitHub())
 })

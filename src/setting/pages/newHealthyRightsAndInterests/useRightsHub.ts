@@ -81,9 +81,9 @@ export function useRightsHub() {
     member: {
       open: forHolder(() => openMenu(1)),
       health: [
-        { title: '24h视频医生', icon: 'i-tabler-video', open: openDoctor },
+        { title: '24h视频医生', icon: 'i-tabler-stethoscope', open: openDoctor },
         { title: '3-8折线上购药', icon: 'i-tabler-pill', open: openDoctor },
-        { title: '特药520万', icon: 'i-tabler-shield-heart', open: openDoctor },
+        { title: '特药520万', icon: 'i-tabler-medicine-syrup', open: openDoctor },
       ],
       entries: computed(() => guarded(memberEntries(equity.value), forHolder)),
     },
