@@ -5,7 +5,7 @@ import { expect, test } from '../app'
 
 const PICTURE = { name: '我的药.png', mimeType: 'image/png', buffer: readFileSync('src/static/logo.png') }
 
-test('a weight programme is chosen on the home tab, planned, agreed to and paid at the second try', async ({ app, page }) => {
+test('a weight programme is chosen on the home tab, planned, agreed to, paid at the second try and started', async ({ app, page }) => {
   const tap = (text: string) => page.getByText(text, { exact: true }).locator('visible=true').click()
   const question = (text: string) => page.getByRole('group', { name: text })
   async function hand(opener: () => Promise<unknown>) {
@@ -51,5 +51,13 @@ test('a weight programme is chosen on the home tab, planned, agreed to and paid 
   await buy.click()
   await tap('支付成功')
   await app.expectToast('购买成功')
-  await expect(page.getByRole('button', { name: '开启计划' })).toBeVisible()
+
+  await page.getByRole('button', { name: '开启计划' }).click()
+  await page.getByRole('checkbox', { name: '请阅读并确认' }).click()
+  await tap('我已知晓并开启计划')
+  await tap('确定')
+  await app.expectToast('已复制日程，可粘贴到日历')
+  await tap('更换方案')
+  await page.getByRole('link').filter({ hasText: '智能减脂90天' }).getByRole('button', { name: '进行中' }).click()
+  await expect(page.getByRole('group', { name: '我的计划' })).toContainText(/第1\/90天.*64\.00kg目标体重/)
 })
