@@ -53,8 +53,10 @@ export const emptyPerson = (): PersonFacts => ({ realName: '', relation: SELF, p
 
 /** The person in any record that has such fields. What the record leaves empty comes from `otherwise`. */
 export function personFrom(record: { [Field in keyof PersonFacts]?: string | null }, otherwise: Partial<PersonFacts> = {}): PersonFacts {
-  const empty = { ...emptyPerson(), ...otherwise }
-  return Object.fromEntries(Object.entries(empty).map(([field, value]) => [field, record[field as keyof PersonFacts] || value])) as unknown as PersonFacts
+  const person = { ...emptyPerson(), ...otherwise }
+  for (const field of Object.keys(person) as (keyof PersonFacts)[])
+    person[field] = record[field] || person[field]
+  return person
 }
 
 interface PersonTexts {
