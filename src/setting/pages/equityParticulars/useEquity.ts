@@ -4,7 +4,8 @@ import { ApiModel } from '@/api/model'
 import { equityNotice, heldEquity, shownEquity } from '@/domain/membership/equity'
 import { useLoaded } from '@/hooks/useLoaded'
 import { holderIdCard } from '@/setting/holderIdCard'
-import { openPage, readQuery } from '@/utils/route'
+import { buyRights, renewRights } from '@/setting/rightsPurchases'
+import { readQuery } from '@/utils/route'
 import { toastFailure } from '@/utils/toast'
 
 /** One person's rights, and how they go on. */
@@ -24,9 +25,9 @@ export function useEquity() {
 
   function goOn() {
     if (offer.value?.action === '续费')
-      openPage('/setting/pages/equityTopUp/equityTopUpPage', { idCard: idCard.value })
+      renewRights(idCard.value)
     else
-      openPage('/setting/pages/equityIntroduce/equityIntroduce', equity.value && { data: equity.value, isAffection: true })
+      buyRights(equity.value)
   }
 
   return { idCard, equity, status, load, offer, goOn }

@@ -5,6 +5,7 @@ import { ApiModel } from '@/api/model'
 import { useBackToClose } from '@/hooks/useBackToClose'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { buyRights, renewRights } from '@/setting/rightsPurchases'
 import { openPage } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
 import { toast } from '@/utils/toast'
@@ -47,9 +48,9 @@ export function useKin() {
     if (isToAdd(row))
       openPage(EDIT_PAGE, { title: '新增亲情注册', isUpdate: false, relation: row.relation })
     else if (row.hasEquity)
-      openPage('/setting/pages/equityTopUp/equityTopUpPage', { idCard: row.idCard })
+      renewRights(row.idCard)
     else
-      openPage('/setting/pages/equityIntroduce/equityIntroduce', row.idCard ? { data: row, isAffection: true } : {})
+      buyRights(row.idCard ? row : undefined)
   }
 
   return {

@@ -7,6 +7,7 @@ import { REVIEW_STATUS } from '@/domain/membership/volunteers'
 import { useRightsEntries } from '@/features/membership/useRightsEntries'
 import { openVideoDoctor } from '@/features/membership/videoDoctor'
 import { usePageTimer } from '@/hooks/usePageTimer'
+import { buyRights, renewRights } from '@/setting/rightsPurchases'
 import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 import { useChosenPerson } from './useChosenPerson'
@@ -34,9 +35,8 @@ export function useRightsHub() {
 
   function buy() {
     if (ending.value?.action === '续费')
-      return openPage('/setting/pages/equityTopUp/equityTopUpPage', { idCard: idCard.value })
-    const data = idCard.value && (equity.value ?? person.value.record)
-    return openPage('/setting/pages/equityIntroduce/equityIntroduce', data ? { data, isAffection: true } : {})
+      return renewRights(idCard.value)
+    return buyRights(idCard.value ? equity.value ?? person.value.record : undefined)
   }
 
   const openMenu = (type: number) => openPage('/package-health-self/pages/healthyRightsAndInterestsList/healthyRightsAndInterestsList', { type, idCard: idCard.value, userInfo: equity.value })
