@@ -11,7 +11,7 @@ const recommendedGoods = () => goods.filter(({ prodType }) => prodType === MONEY
 
 export const MEAL_TITLES: Record<MealName, string> = { breakfast: '早餐', lunch: '午餐', snack: '加餐', dinner: '晚餐' }
 
-export function dietAdvice(caloricIntake = 1500, heatGap = 300): ProgrammeDimension {
+export function dietAdvice(caloricIntake = 1500, heatGap: number | null = 300): ProgrammeDimension {
   return {
     dimensionType: DimensionType.Diet,
     title: '吃好三餐',

@@ -44,7 +44,7 @@ export function programmesOf(person: Person) {
 
 function blocks(origin: string): ProgrammeDimension[] {
   return [
-    dietAdvice(1800, 0),
+    dietAdvice(1800, null),
     exerciseAdvice(origin),
     sleepAdvice(),
     nutrientAdvice(),

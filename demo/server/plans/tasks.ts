@@ -37,7 +37,7 @@ const tasksOf: Record<PlanType, (origin: string) => Tasks> = {
     [risk('血压偏高提醒', '减重期间血压会变化，请每周校准一次手表的血压。'), Task.CalibrateBloodPressure],
   ],
   [PlanType.Glucose]: origin => [
-    [dietAdvice(1700, 0), Task.DietClockIn],
+    [dietAdvice(1700, null), Task.DietClockIn],
     [exerciseAdvice(origin), Task.ExerciseClockIn],
     [custom('测一次血糖', '空腹和餐后两小时各测一次。'), RecordType.Glucose],
     [custom('足部护理', '每晚检查脚底和脚趾缝。'), FOOT_CARE],
@@ -51,7 +51,7 @@ const tasksOf: Record<PlanType, (origin: string) => Tasks> = {
     [custom('记录体温', '这一项由管家代为填写。'), 6],
   ],
   [PlanType.Diet]: () => [
-    [dietAdvice(1800, 0), RecordType.Diet],
+    [dietAdvice(1800, null), RecordType.Diet],
     [nutrientAdvice(), RecordType.Nutrients],
     [custom('写下今天的饮食', '在健康方案里记一笔。'), Task.HealthPlan],
     [custom('看看体质', '拍两张舌照，按体质选食材。'), Task.BuyTongueDiagnosis],
