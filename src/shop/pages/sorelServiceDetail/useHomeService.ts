@@ -1,5 +1,6 @@
 import type { SorelButler } from '@/domain/membership/homeServices'
 import type { Modal } from '@/hooks/useModalPromise'
+import type { SubmitLock } from '@/hooks/useSubmitGuard'
 import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { HOME_SERVICE_STATUS } from '@/domain/membership/homeServices'
@@ -42,24 +43,25 @@ export function useHomeService() {
   onLoad(load)
   useAppEvent('refresh-detail', load)
 
-  async function reload() {
-    emitAppEvent('refresh-order', '')
-    await load()
+  /** Does something about the order, and stays locked until the page shows what has become of it. */
+  async function change({ lock, unlock }: SubmitLock, request: () => Promise<unknown>) {
+    lock()
+    try {
+      await request()
+      emitAppEvent('refresh-order', '')
+      await load()
+    }
+    finally {
+      unlock()
+    }
   }
 
-  const { trigger: choose } = useSubmitGuard(async ({ lock, unlock }, butler: SorelButler) => {
-    if (!await dialog.value?.showModal({ content: '是否确认选择该管家为自己服务', confirmText: '确认', clickMaskClose: true }))
-      return
-    lock()
-    await shopApi.submitChooseButler({ orderId: orderId(), butlerId: butler.id }).catch(toastFailure('选择管家失败')).finally(unlock)
-    await reload()
+  const { trigger: choose } = useSubmitGuard(async (guard, { id: butlerId }: SorelButler) => {
+    if (await dialog.value?.showModal({ content: '是否确认选择该管家为自己服务', confirmText: '确认', clickMaskClose: true }))
+      await change(guard, () => shopApi.submitChooseButler({ orderId: orderId(), butlerId }).catch(toastFailure('选择管家失败')))
   })
 
-  const { trigger: confirm } = useSubmitGuard(async ({ lock, unlock }) => {
-    lock()
-    await shopApi.confirmButler({ orderId: orderId() }).finally(unlock)
-    await reload()
-  })
+  const { trigger: confirm } = useSubmitGuard(guard => change(guard, () => shopApi.confirmButler({ orderId: orderId() })))
 
   async function call({ mobilePhone }: SorelButler) {
     if (await dialog.value?.showModal({ content: `是否拨打管家手机号\n${maskPhone(mobilePhone)}`, confirmText: '确认', clickMaskClose: true }))
