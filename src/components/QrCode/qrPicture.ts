@@ -30,12 +30,14 @@ export function paintQrCode(context: UniApp.CanvasContext, text: string, [x, y, 
   const code = encode(text, level)
   const count = code.getModuleCount()
   // On whole pixels, or grey lines would run between the squares.
-  const edge = (index: number) => Math.round(index * size / count * pixels) / pixels
-  context.setFillStyle('#000000')
+  const edge = (start: number, index: number) => Math.round((start + index * size / count) * pixels) / pixels
+  context.beginPath()
   for (let row = 0; row < count; row++) {
     for (let column = 0; column < count; column++) {
       if (code.isDark(row, column))
-        context.fillRect(x + edge(column), y + edge(row), edge(column + 1) - edge(column), edge(row + 1) - edge(row))
+        context.rect(edge(x, column), edge(y, row), edge(x, column + 1) - edge(x, column), edge(y, row + 1) - edge(y, row))
     }
   }
+  context.setFillStyle('#000000')
+  context.fill()
 }

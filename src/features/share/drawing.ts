@@ -34,12 +34,19 @@ export function withEllipsis(context: Context, text: string, maxWidth: number) {
 /** A character that is too wide by itself gets its own line. */
 export function breakIntoLines(context: Context, text: string, maxWidth: number) {
   const lines: string[] = []
-  for (const character of text) {
-    const last = lines.length - 1
-    if (last >= 0 && widthOf(context, lines[last] + character) <= maxWidth)
-      lines[last] += character
-    else
-      lines.push(character)
+  for (let rest = [...text]; rest.length;) {
+    // Halving, since every measuring takes its time: on the web it makes a new canvas.
+    let fitting = 1
+    let tooMany = rest.length + 1
+    while (tooMany - fitting > 1) {
+      const middle = Math.floor((fitting + tooMany) / 2)
+      if (widthOf(context, rest.slice(0, middle).join('')) <= maxWidth)
+        fitting = middle
+      else
+        tooMany = middle
+    }
+    lines.push(rest.slice(0, fitting).join(''))
+    rest = rest.slice(fitting)
   }
   return lines
 }

@@ -10,7 +10,7 @@ type Context = UniApp.CanvasContext
 // All measures are in units of the certificate.
 export const CERTIFICATE = { width: 661, height: 935 }
 /** For each unit, on every phone: with fewer the small code could not be scanned from a saved picture. */
-export const PIXELS = 2
+export const PIXELS = 1.5
 
 const PICTURES: { name: string, box: [x: number, y: number, width: number, height: number], failure: string }[] = [
   { name: 'bg_certificate_background', box: [0, 0, CERTIFICATE.width, CERTIFICATE.height], failure: '底图加载失败' },

@@ -1,3 +1,4 @@
+import type { HealthEquity } from '@/domain/membership/equity'
 import { onLoad, onReady } from '@dcloudio/uni-app'
 import { getCurrentInstance } from 'vue'
 import { ApiModel } from '@/api/model'
@@ -5,7 +6,7 @@ import { EQUITY_STATUS, heldEquity } from '@/domain/membership/equity'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { holderIdCard } from '@/setting/holderIdCard'
-import { drawPicture } from '@/utils/canvasPicture'
+import { exportDrawing } from '@/utils/canvasPicture'
 import { readQuery } from '@/utils/route'
 import { toast } from '@/utils/toast'
 import { saveMediaToAlbum } from '@/utils/tools/album'
@@ -19,6 +20,12 @@ export function useCertificate() {
   const scale = PIXELS / uni.getWindowInfo().pixelRatio
   const canvas = { id: CANVAS_ID, style: { width: `${CERTIFICATE.width * scale}px`, height: `${CERTIFICATE.height * scale}px` } }
 
+  async function draw(equity: HealthEquity) {
+    const context = uni.createCanvasContext(CANVAS_ID, component)
+    await paintCertificate(context, equity, scale)
+    return exportDrawing(context, CANVAS_ID, component)
+  }
+
   let idCard = ''
   const { data: certificate, status, load } = useLoaded(async () => {
     const { data } = idCard ? await ApiModel.setting.getHealthEquityParticulars({ idCard }) : { data: null }
@@ -26,7 +33,7 @@ export function useCertificate() {
     if (!equity)
       return { data: null }
     const isClosed = equity.status === EQUITY_STATUS.CLOSED
-    return { data: { isClosed, picture: isClosed ? '' : await drawPicture(CANVAS_ID, component, context => paintCertificate(context, equity, scale)) } }
+    return { data: { isClosed, picture: isClosed ? '' : await draw(equity) } }
   })
   onLoad(query => idCard = holderIdCard(readQuery(query)))
   onReady(load)
