@@ -1,6 +1,5 @@
 import { expect, it, vi } from 'vitest'
 import { FATHER } from '~demo/server/data/people'
-import { butlers } from '~demo/server/membership/butlers'
 import { host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
@@ -13,14 +12,15 @@ it('leads an order from the choice of a butler to its codes, with one request fo
   const page = mountPage(useHomeService, { orderId: '1' }).state
   page.dialog.value = { showModal: async () => true }
   await vi.waitUntil(() => page.candidates.value.length)
+  const [first, second] = page.candidates.value
   expect(page.isChoosing.value).toBe(true)
 
   host.intercept = ({ url }) => url.endsWith('submitButler') ? { errMsg: 'request:fail' } : undefined
-  await expect(page.choose(butlers[0])).rejects.toBeDefined()
+  await expect(page.choose(first)).rejects.toBeDefined()
   expect([toastTexts().at(-1), page.isChoosing.value, host.events]).toEqual(['选择管家失败', true, []])
   host.intercept = undefined
-  await page.choose(butlers[1])
-  expect([page.isChoosing.value, page.tabIndex.value, page.order.value?.sysUser?.realname]).toEqual([false, 1, butlers[1].realname])
+  await page.choose(second)
+  expect([page.isChoosing.value, page.tabIndex.value, page.order.value?.sysUser?.realname]).toEqual([false, 1, second.realname])
 
   await Promise.all([page.confirm(), page.confirm()])
   expect([page.order.value?.status, page.order.value?.codeList?.length, page.tabIndex.value]).toEqual([1, 6, 0])
