@@ -87,6 +87,9 @@ export function useSigning() {
   })
 
   function confirmSignature() {
+    // The second tap of a double tap meets the sheet on its way out.
+    if (!isSheetOpen.value)
+      return
     if (!signature.value)
       return toast('请签名')
     const name = SIGNATURES[index.value]
