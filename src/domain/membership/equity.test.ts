@@ -22,6 +22,10 @@ it.each([
   expect(equityNotice(inDays(days), NOW)).toEqual({ notice, action })
 })
 
+it('does not warn of an end that is unknown', () => {
+  expect(equityNotice('', NOW)).toEqual({ notice: '', action: '续费' })
+})
+
 it('gives a record its texts, and leaves one without a number as it came', () => {
   const equity = { idCard: '330106195802170011', realName: '陈建国', age: 68, status: 2, createTime: '2026-03-01 09:00:00', expireTime: '2027-03-01 09:00:00', balance: 12.5 }
   expect(shownEquity(equity, 6)).toMatchObject({ idCardStr: '330106********0011', createTime: '2026-03-01', expireTimeStr: '2027-03-01', balance: '12.50', guaranteePrice: '0.00' })

@@ -83,7 +83,8 @@ export function equityNotice(expireTime: string, now = Date.now()): EquityNotice
   const days = equityDaysLeft(expireTime, now)
   if (days < -GRACE_DAYS)
     return { notice: '', action: '购买' }
-  if (days > NOTICE_DAYS)
+  // Without a readable end there is nothing to warn of.
+  if (days > NOTICE_DAYS || Number.isNaN(days))
     return { notice: '', action: '续费' }
   const lastDay = dayjs(parseDateValue(expireTime)).add(days < 0 ? GRACE_DAYS : 0, 'day')
   return { notice: `${days < 0 ? '已到期' : '即将到期'}，请在${lastDay.format('YYYY-MM-DD')}完成续费将不影响使用`, action: '续费' }
