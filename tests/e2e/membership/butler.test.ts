@@ -1,4 +1,6 @@
-import { FATHER } from '~demo/server/data/people'
+import { FATHER, personById, UNCLE } from '~demo/server/data/people'
+import { toolChoices } from '~demo/server/home/homeMenu'
+import { SECOND_BUTLER_ID } from '~demo/server/membership/butlers'
 import { expect, test } from '../app'
 
 test('the father chats with his butler, books a day from the calendar, and follows the appointment until it is confirmed', async ({ app, page }) => {
@@ -37,4 +39,34 @@ test('the father chats with his butler, books a day from the calendar, and follo
   await page.getByRole('button', { name: '日历' }).click()
   await tap('30')
   await expect(slots.filter({ hasText: time })).toHaveText(/不可预约/)
+})
+
+test('whoever has no butler takes one from his card, and finds him on the home tab', async ({ app, page }) => {
+  personById(UNCLE).userId = 0
+  await app.open('/pages/home/index', UNCLE)
+  await expect(page.getByText('健康工具')).toBeVisible()
+  await expect(page.getByText('咨询管家')).toBeHidden()
+  await app.open(`/info/pages/myBussinessCard/index?bizId=${SECOND_BUTLER_ID}`, UNCLE)
+  await page.getByText('设为我的专属管家').click()
+  await app.expectToast('设置成功')
+  await expect(page.getByText('13700000502')).toBeVisible()
+  await app.open('/pages/home/index', UNCLE)
+  await expect(page.getByText('沈立新', { exact: true })).toBeVisible()
+})
+
+test('a service at home gets its butler, and its codes show as QR codes', async ({ app, page }) => {
+  const tap = (text: string) => page.getByText(text, { exact: true }).filter({ visible: true }).last().click()
+  toolChoices.push({ personId: FATHER, toolIds: [16] })
+  await app.open('/pages/home/index', FATHER)
+  await tap('上门服务')
+  await tap('上门康复锻炼')
+  await tap('选择')
+  await tap('确认')
+  await expect(page.getByText('更换人员')).toBeVisible()
+  await tap('确认')
+  await tap('去兑换')
+  await expect(page.getByText('凭此码到店消费')).toBeVisible()
+  await page.goBack()
+  await page.goBack()
+  await expect(page.getByRole('link', { name: /上门康复锻炼/ })).toContainText('进行中')
 })
