@@ -63,22 +63,25 @@ const lessons = table<StoredLesson>(() => [
   lesson(MOTHER, 1, WAITING, 1),
 ].map((entry, index) => ({ id: index + 1, ...entry })))
 
-function reading<M extends Metric>(person: Person, metric: M, gradeOf: (value: Reading<M>['value']) => string): SportsReading {
-  const newest = newestReading(person, metric)
-  if (!newest)
-    return { message: '无', dataValue: 0, time: null }
-  const { value, time } = newest
-  return { message: gradeOf(value), dataValue: typeof value === 'number' ? value : typeof value === 'object' && 'systolic' in value ? `${value.systolic}/${value.diastolic}` : 0, time: seconds(time) }
-}
+/** Of a lesson that is still to come, the newest readings are shown. */
+function readingsBefore(person: Person, { lessonStartTime }: Pick<SportsPlan, 'lessonStartTime'>): SportsPlan['watchData'] {
+  const start = Date.parse(`${lessonStartTime.replace(' ', 'T')}+08:00`)
 
-function readingsBefore(person: Person): SportsPlan['watchData'] {
+  function reading<M extends Metric>(metric: M, gradeOf: (value: Reading<M>['value']) => string): SportsReading {
+    const newest = newestReading(person, metric, start)
+    if (!newest)
+      return { message: '无', dataValue: 0, time: null }
+    const { value, time } = newest
+    return { message: gradeOf(value), dataValue: typeof value === 'number' ? value : typeof value === 'object' && 'systolic' in value ? `${value.systolic}/${value.diastolic}` : 0, time: seconds(time) }
+  }
+
   return {
-    hrData: reading(person, 'heartRate', value => bands.getHeartRateStatusText(bands.getHeartRateStatus(value))),
-    soData: reading(person, 'bloodOxygen', value => bands.getBloodOxygenStatusText(bands.getBloodOxygenStatus(value))),
-    respData: reading(person, 'respiration', value => bands.getRespirationStatusText(bands.getRespirationStatus(value))),
-    tempData: reading(person, 'temperature', value => bands.getTemperatureStatusText(bands.getTemperatureStatus(value))),
-    dbpData: reading(person, 'bloodPressure', ({ systolic, diastolic }) => bands.getBloodPressureStatusText(bands.getBloodPressureStatus(systolic, diastolic))),
-    sugarData: reading(person, 'glucose', value => glucoseGrade(person, value).statusName),
+    hrData: reading('heartRate', value => bands.getHeartRateStatusText(bands.getHeartRateStatus(value))),
+    soData: reading('bloodOxygen', value => bands.getBloodOxygenStatusText(bands.getBloodOxygenStatus(value))),
+    respData: reading('respiration', value => bands.getRespirationStatusText(bands.getRespirationStatus(value))),
+    tempData: reading('temperature', value => bands.getTemperatureStatusText(bands.getTemperatureStatus(value))),
+    dbpData: reading('bloodPressure', ({ systolic, diastolic }) => bands.getBloodPressureStatusText(bands.getBloodPressureStatus(systolic, diastolic))),
+    sugarData: reading('glucose', value => glucoseGrade(person, value).statusName),
   }
 }
 
@@ -98,7 +101,7 @@ export const exercisePlans: Routes = {
 
   'GET butler/sports/findSportsPlanDetail': ({ user, params }): SportsPlan => {
     const { userId, ...plan } = lessonShown(user, params.id)
-    return { ...plan, watchData: readingsBefore(people.find(({ id }) => id === userId)!) }
+    return { ...plan, watchData: readingsBefore(people.find(({ id }) => id === userId)!, plan) }
   },
 
   'POST butler/sports/udpateSportsStatus': ({ user, params }) => {

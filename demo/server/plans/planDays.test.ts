@@ -66,6 +66,7 @@ it('takes only the actual values of a running lesson, and closes it by itself', 
   expect(plan.actionList![0].groupList).toHaveLength(11)
   plan.actionList![0].groupList![0].realDataValue1 = '8次'
   await setting.updateSportsPlan({ ...plan, planName: '别的名字', waitSend: 3 })
+  expect(plan.watchData!.hrData!.time! * 1000).toBeLessThanOrEqual(Date.parse('2026-06-17T09:00+08:00'))
   const stored = (await setting.findSportsPlanDetail({ id })).data!
   expect([stored.status, stored.planName, stored.actionList![0].groupList![0].realDataValue1]).toEqual([3, '力量与平衡训练', '8次'])
 })

@@ -85,9 +85,10 @@ export function readingsOfDay<M extends Metric>(person: Person, metric: M, time:
   return readingsOf(person, metric, timeOn(dayOf(time)), timeOn(dayOf(time) + 1) - 1)
 }
 
-export function newestReading<M extends Metric>(person: Person, metric: M) {
-  for (const day of recordedDays().reverse()) {
-    const reading = readingsOfDay(person, metric, timeOn(day)).at(-1)
+/** The last one up to a moment; of all unless given. */
+export function newestReading<M extends Metric>(person: Person, metric: M, until = Infinity) {
+  for (const day of recordedDays(-Infinity, until).reverse()) {
+    const reading = readingsOf(person, metric, timeOn(day), Math.min(until, timeOn(day + 1) - 1)).at(-1)
     if (reading)
       return reading
   }
