@@ -96,6 +96,8 @@ export function createWx(realm: Realm, launch: Launch, stored: Record<string, un
     nextTick: schedule.setTimeout,
     createSelectorQuery: () => createSelectorQuery(schedule, getPage()),
     createOffscreenCanvas: () => createCanvas(schedule),
+    createCanvasContext: () => Object.assign(inert({ width: 10 }), { draw: (_keepsPicture: boolean, done = () => {}) => schedule.setTimeout(done) }),
+    canvasToTempFilePath: ending('success', { errMsg: 'canvasToTempFilePath:ok', tempFilePath: 'wxfile://tmp/canvas.png' }),
     getLocation: ending('success', { errMsg: 'getLocation:ok', latitude: 30.2718, longitude: 120.1598, accuracy: 15 }),
     openBluetoothAdapter: ending('fail', { errCode: 10001, errMsg: 'openBluetoothAdapter:fail not available' }),
     request(request: Request) {
