@@ -76,6 +76,7 @@ it('orders once for the person whom the form hands back, never for one left over
   expect(requestsTo('buyHealthEquity')).toEqual(Array.from({ length: 2 }, () => expect.objectContaining(order)))
   expect(orders.map(({ payTime }) => !!payTime)).toEqual([false, true])
   expect(host.navigations.at(-1)).toBe(`navigateTo /setting/pages/payHealthEquitySuccess/payHealthEquitySuccessPage?idCard=${uncle.idCard}`)
+  expect(product.state.hasTicked.value).toBe(false)
 })
 
 it('buys for a relative at once, when the notice was read for him and not on another page', async () => {

@@ -73,7 +73,7 @@ export function useRightsPurchase() {
       return dialog.value?.showModal({ content: '请阅读并确认购买须知《Tarrow会员健康告知》', confirmText: '去阅读', success: readNotice })
     if (!isComplete.value)
       return askForBuyer()
-    if (!buyer.value)
+    if (!buyer.value?.idCard)
       return toast('缺少个人信息', { icon: 'error' })
     const { realName, phone, idCard, province, city, district, area } = buyer.value
     const order: EquityOrder = { realName, phone, idCard, province, city, district, area, openId: storage.get('openID') }
@@ -94,6 +94,8 @@ export function useRightsPurchase() {
     buy,
     order: (request: EquityOrder & ChosenChannel) => ApiModel.setting.buyHealthEquity(request),
     onPaid() {
+      // The way back leads here, where the same purchase must not stand ready again.
+      hasTicked.value = false
       toast('支付成功', { icon: 'success' })
       openPage('/setting/pages/payHealthEquitySuccess/payHealthEquitySuccessPage', { idCard: buyer.value?.idCard })
     },

@@ -2,7 +2,7 @@ import type { PersonFacts } from '@/domain/membership/kin'
 import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
-import { personFrom, personProblem } from '@/domain/membership/kin'
+import { personFrom, personProblem, SELF } from '@/domain/membership/kin'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -20,19 +20,33 @@ export function useBuyer() {
   const buyer = ref<PersonFacts>()
   const regionGap = ref('')
   const saved = useLoaded(() => ApiModel.setting.getPersonalInformation({}))
+  const kin = useLoaded(() => ApiModel.setting.getKinshipList({}), [])
+
+  /** Saving replaces what a registered person is to the user, so the form has to begin with that. */
+  const relationUnder = (idCard: string) => kin.data.value.find(person => person.idCard === idCard.toUpperCase())?.relation
 
   onLoad(async () => {
     const given = readJsonQuery<PersonFacts>(query.value?.messaegData)
+    const kinAsked = kin.load()
     if (given) {
+      await kinAsked
       regionGap.value = ' '
+      const relation = relationUnder(given.idCard ?? '') ?? (kin.status.value === 'failed' ? '' : SELF)
       // An address is taken as a whole: his street is in no other town.
       const { province, city, district, area } = given.province ? given : user ?? {}
-      buyer.value = personFrom({ ...given, province, city, district, area }, ownContact)
+      buyer.value = personFrom({ ...given, province, city, district, area }, { ...ownContact, relation })
       return
     }
-    await saved.load()
+    await Promise.all([saved.load(), kinAsked])
     buyer.value = personFrom(saved.data.value ?? {}, ownContact)
   })
+
+  function change(fields: Partial<PersonFacts>) {
+    const person = buyer.value!
+    if (fields.idCard !== undefined)
+      person.relation = relationUnder(fields.idCard) ?? (relationUnder(person.idCard) ? '' : person.relation)
+    Object.assign(person, fields)
+  }
 
   const { trigger: save } = useSubmitGuard(async ({ lock, unlock }) => {
     const person = { ...buyer.value! }
@@ -49,5 +63,5 @@ export function useBuyer() {
     leavePage()
   })
 
-  return { buyer, regionGap, change: (fields: Partial<PersonFacts>) => Object.assign(buyer.value!, fields), save }
+  return { buyer, regionGap, change, save }
 }
