@@ -4,8 +4,8 @@ import { regionWheels } from './regionWheels'
 
 const namesOf = ({ path }: ReturnType<typeof regionWheels>) => path.map(({ areaName }) => areaName).join('')
 
-it('opens on the given ids, and begins anew to the right of a turned wheel', () => {
-  const wheels = regionWheels(regions, ['330000', 330100, '330106'])
+it('opens on the given ids or names, and begins anew to the right of a turned wheel', () => {
+  const wheels = regionWheels(regions, ['330000', 330100, '西湖区'])
   const [province, , district] = wheels.rows
   expect(namesOf(wheels)).toBe('浙江省杭州市西湖区')
   expect(namesOf(wheels.turn([province, 1, district]))).toBe('浙江省宁波市海曙区')

@@ -11,11 +11,11 @@ export interface RegionWheels {
 
 const LEVELS = [0, 1, 2]
 
-/** Each wheel stands on its id, or on its first entry when it has no such one. */
-export function regionWheels(provinces: AreaNode[], ids: (number | string | null | undefined)[] = []): RegionWheels {
+/** Each wheel stands on the entry with its id or name, or on its first one. */
+export function regionWheels(provinces: AreaNode[], chosen: (number | string | null | undefined)[] = []): RegionWheels {
   const offers = [provinces]
   const rows = LEVELS.map((level) => {
-    const row = Math.max(0, offers[level].findIndex(({ areaId }) => String(areaId) === String(ids[level])))
+    const row = Math.max(0, offers[level].findIndex(({ areaId, areaName }) => [String(areaId), areaName].includes(String(chosen[level]))))
     offers.push(offers[level][row]?.areas ?? [])
     return row
   })
