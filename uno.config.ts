@@ -105,8 +105,8 @@ export default defineConfig({
     // The framework's web toast has 13 px, and a toast is how the user learns of every failure.
     getCSS: () => 'uni-toast .uni-sample-toast{width:max-content}uni-toast .uni-simple-toast__text{box-sizing:border-box;font-size:17px;background:rgba(17,17,17,.85)}uni-toast .uni-toast{box-sizing:border-box;width:11em;padding:0 12px;background:rgba(17,17,17,.85)}',
   }, {
-    // The web's back button is 26 px wide, and its system dialog has small grey text and a pale blue button.
-    getCSS: () => `uni-page-head .uni-page-head-hd .uni-page-head-btn{display:flex;align-items:center;width:56px;height:44px;margin:0 0 0 -3px;padding-left:5px}
+    // The web's back button is 26 px wide, a title is cut short of it, and its system dialog has small grey text and a pale blue button.
+    getCSS: () => `uni-page-head .uni-page-head-hd .uni-page-head-btn{display:flex;align-items:center;width:56px;height:44px;margin:0 0 0 -3px;padding-left:5px}uni-page-head .uni-page-head .uni-page-head-bd{left:56px;right:56px}
       uni-modal .uni-modal .uni-modal__bd{color:${colors.ink.DEFAULT};font-size:17px}uni-modal .uni-modal__btn_primary{color:${colors.accent.deep}!important;font-weight:600}
       uni-input .uni-input-placeholder,uni-textarea .uni-textarea-placeholder{color:${colors.ink.faint}}`,
   }],

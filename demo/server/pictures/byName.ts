@@ -65,6 +65,7 @@ const specials: [words: string, draw: (words: string) => string][] = [
   ['add|plus', () => art.roundSign('tabler:plus', teal.main)],
   ['subtract|minus', () => art.roundSign('tabler:minus', coral.main)],
   ['uplod|upload img', () => art.uploadTile('tabler:camera-plus')],
+  ['identity card back', () => art.uploadTile('tabler:shield-star')],
   ['identity card', () => art.uploadTile('tabler:id')],
   ['portrait', () => art.uploadTile('tabler:user-scan')],
   ['volunteer certificate', () => art.uploadTile('tabler:certificate')],
