@@ -15,10 +15,10 @@ const dashAfterRange = (itemStart: string) => newLineAfter(pattern`([)）]\s*内
 
 const perLineWithDash = (mend: (line: string) => string) => perLineOutsideTables(whereHolding('-', mend))
 
-/** A list dash without the blank after it. */
+/** A list dash without the blank after it. Before a decimal, as in "-2.5以下为骨质疏松", it is a minus. */
 export const spaceListDashes = perLineWithDash(inOrder(
-  replacing(/^(\s*)-(?=[^\s-])/, '$1- '),
-  newItemAfter(/([。！？；…])[ \t\xA0]*-(?=[^\s-])/),
+  replacing(/^(\s*)-(?=[^\s-])(?!\d+\.\d)/, '$1- '),
+  newItemAfter(/([。！？；…])[ \t\xA0]*-(?=[^\s-])(?!\d+\.\d)/),
   newItemAfter(pattern`(${WIDER_MARK})\s+-(?=${WIDER_MARK})`),
   newItemAfter(pattern`([^\s#>|/\\:：-])\s+-(?=${WIDER_MARK})`),
 ))

@@ -1,4 +1,4 @@
-import { atLineStart, CJK, HASHES, holdsCjk, isBlank, isHeading, LATIN, NUMERALS, ORDINAL, pattern, stripBoldMarks } from '../terms'
+import { atLineStart, CJK, endsInFigure, HASHES, holdsCjk, isBlank, isHeading, LATIN, NUMERALS, ORDINAL, pattern, stripBoldMarks } from '../terms'
 import { perLine, perLineOutsideTables, replacing, spaceAfter, whereHolding } from './rule'
 
 /** No blank after the marks: "##标题". */
@@ -36,7 +36,7 @@ function endOfFirstSentence(title: string) {
 
 function startOfLatin(title: string) {
   const run = RUN_BEFORE_LATIN.exec(title)?.[0] ?? ''
-  return holdsCjk(run) ? run.length : undefined
+  return holdsCjk(run) && !endsInFigure(run) ? run.length : undefined
 }
 
 /** A body often opens with the words that its title ends with. */

@@ -1,4 +1,4 @@
-import { atLineStart, CJK, HASHES, LATIN, MARK, NUMERALS, NUMERALS_TO_HUNDRED, NUMERALS_TO_TEN, ORDINAL, pattern } from '../terms'
+import { atLineStart, CJK, endsInFigure, HASHES, LATIN, MARK, NUMERALS, NUMERALS_TO_HUNDRED, NUMERALS_TO_TEN, ORDINAL, pattern } from '../terms'
 import { dashBeforeMarkOrBullet, dashGluedToMark, spacedDashGluedToText } from './dashes'
 import { inOrder, newItemAfter, newLineAfter, newListAfter, newParagraphAfter, perLineOutsideTables, replacing, spaceAfter, whereHolding } from './rule'
 
@@ -50,12 +50,15 @@ export function looksLikeSentenceStart(text?: string | null) {
 
 const LONG_ORDINAL_ITEM = pattern`^(\s*${ORDINAL})([^\n]{18,})$`
 const CHINESE_START = pattern`^[${CJK}]{0,18}`
+/** The figure after "空腹血糖超过" belongs to it. */
+const BEFORE_LIMIT = /[过于到达至在为约]$/
 
 /** An ordinal's title that runs on into the first sentence under it. */
 export const splitOrdinalTitleFromBody = perLineOutsideTables(line => line.replace(LONG_ORDINAL_ITEM, (_, ordinal, text: string) => {
   for (let cut = Math.min(CHINESE_START.exec(text)![0].length, text.length - 10); cut >= 4; cut--) {
-    if (looksLikeSentenceStart(text.slice(cut)))
-      return `${ordinal}${text.slice(0, cut)}\n\n${text.slice(cut)}`
+    const [title, body] = [text.slice(0, cut), text.slice(cut)]
+    if (looksLikeSentenceStart(body) && !(BEFORE_LIMIT.test(title) && /^\d/.test(body)))
+      return `${ordinal}${title}\n\n${body}`
   }
   return line
 }))
@@ -64,4 +67,4 @@ const TITLE_BEFORE_LATIN = pattern`^(\s*(?:${HASHES}\s+)?${ORDINAL}[${CJK}][^${L
 
 /** An ordinal's Chinese title that runs on into a sentence beginning in Latin letters. */
 export const splitOrdinalBeforeLatin = perLineOutsideTables(line =>
-  line.replace(TITLE_BEFORE_LATIN, (_, title: string, body: string) => `${title.trimEnd()}\n\n${body.trimEnd()}`))
+  line.replace(TITLE_BEFORE_LATIN, (_, title: string, body: string) => endsInFigure(title) ? line : `${title.trimEnd()}\n\n${body.trimEnd()}`))
