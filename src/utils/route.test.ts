@@ -44,6 +44,13 @@ it.each([
   expect(toastTexts()).toEqual(toasts)
 })
 
+it('puts a page in the place of its opener when WeChat has too many open, unless the opener waits for an answer', () => {
+  vi.spyOn(uni, 'navigateTo').mockImplementation(options => options.fail?.({ errMsg: 'navigateTo:fail webview count limit exceed' }))
+  openPage('/a', { id: 1 })
+  openPage('/b', {}, { done: () => {} })
+  expect([host.navigations, toastTexts()]).toEqual([['redirectTo /a?id=1'], ['跳转失败，请稍后重试']])
+})
+
 it.each(['navigateTo', 'redirectTo', 'reLaunch', 'switchTab'] as const)('keeps the query out of what a bare %s rejects with', async (call) => {
   keepQueriesOutOfFailures()
   host.navigationFailure = 'page `/a?token=secret` is not found'

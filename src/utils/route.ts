@@ -38,9 +38,13 @@ function tellOfFailure(path: string, errMsg: string) {
     toast('跳转失败，请稍后重试')
 }
 
-/** `events` hears what the opened page sends over its opener's event channel. */
+/**
+ * `events` hears what the opened page sends over its opener's event channel. WeChat keeps at most ten pages open:
+ * beyond them the new page takes the place of its opener, unless that waits for an answer.
+ */
 export function openPage(path: string, query?: object, events?: Record<string, (answer: never) => unknown>) {
-  uni.navigateTo({ url: buildUrl(path, query), ...events && { events }, fail: ({ errMsg }) => tellOfFailure(path, errMsg) })
+  const fail = ({ errMsg }: { errMsg: string }) => !events && errMsg.includes('limit exceed') ? replacePage(path, query) : tellOfFailure(path, errMsg)
+  uni.navigateTo({ url: buildUrl(path, query), ...events && { events }, fail })
 }
 
 /** Hands the opened page, over the same channel, what is too much for a query. `events` is as in `openPage`. */
