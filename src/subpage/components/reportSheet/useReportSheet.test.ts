@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { FATHER } from '~demo/server/data/people'
+import { DAUGHTER, FATHER } from '~demo/server/data/people'
 import { envelope, host } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
@@ -52,6 +52,12 @@ it('an answer that lacks its grade is a failure, not a healthy week', async () =
   const { state } = mountPage(() => useReportSheet('weekReport', FATHER))
   await vi.waitUntil(() => state.loadStatus === 'failed')
   expect([state.info, sent('percentageNew')]).toEqual([undefined, []])
+})
+
+it.each([[FATHER, '身体健康，请继续保持'], [DAUGHTER, '数据不足']])('calls nobody healthy for want of data: person %i', async (userId, text) => {
+  const { state } = mountPage(() => useReportSheet('daliyReport', userId))
+  await vi.waitUntil(() => state.info)
+  expect(state.withoutAdvice).toBe(text)
 })
 
 it('writes a day\'s averages with their units, and "--" for what was not measured', () => {

@@ -2,12 +2,14 @@ import type { OlderPeriod, OlderReportPage, ReportView } from './reportViews'
 import type { HealthReportInfo, ReportCategoryCounts, ReportPerson } from '@/domain/reports/olderReport'
 import { computed, reactive, shallowRef } from 'vue'
 import { ApiModel } from '@/api/model'
-import { gradeOfStatus } from '@/domain/reports/healthStatus'
+import { gradeOfStatus, HealthStatusCode } from '@/domain/reports/healthStatus'
 import { ReportInfoType } from '@/domain/reports/reportPeriods'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 import { healthStatuUtils } from '@/subpage/utils/healthStatuUtils'
 import { formatNow } from '@/utils/DateUtils'
 import { reportViews } from './reportViews'
+
+const GRADED = [HealthStatusCode.Healthy, HealthStatusCode.SubHealthy, HealthStatusCode.Ill]
 
 interface LoadedReport {
   info: HealthReportInfo
@@ -62,6 +64,7 @@ export function useReportSheet(page: OlderReportPage, userId: number) {
   const info = computed(() => main.status.value === 'loaded' ? main.answer.value?.info : undefined)
   const shownPeriod = computed(() => info.value ? main.answer.value!.period : period.value)
   const status = computed(() => (isOneDay ? info.value?.healthy?.result : info.value?.analyse?.status) ?? 0)
+  const grade = computed(() => gradeOfStatus(status.value))
 
   return reactive({
     view,
@@ -74,7 +77,9 @@ export function useReportSheet(page: OlderReportPage, userId: number) {
     info,
     counts: counts.answer,
     status,
-    grade: computed(() => gradeOfStatus(status.value)),
+    grade,
+    /** Nobody is healthy for want of data. */
+    withoutAdvice: computed(() => GRADED.includes(status.value) ? '身体健康，请继续保持' : grade.value.name),
     bodyStatus: computed(() => isOneDay ? healthStatuUtils.dealHealthStatusHealthly(info.value?.healthy) : healthStatuUtils.dealHealthStatus(info.value?.analyse)),
     choose: (start: string) => show(view.periodFrom!(start)),
     reload: () => show({ ...period.value }),
