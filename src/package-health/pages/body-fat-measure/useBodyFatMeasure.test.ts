@@ -1,9 +1,11 @@
+import type { UserProfile } from '@/domain/account/user'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { forgetAskedPermissions } from '@/bluetooth/ble/environment'
 import { loadWatchRuntime } from '@/bluetooth/runtime'
 import { scaleBleCore } from '@/package-health/body-fat-scale/measuring/ScaleBleCore'
 import { handleHide, handleShow } from '@/services/lifecycle'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
+import { appCache } from '@/utils/cache'
 import { linkTo } from '~demo/devices/central'
 import { setBluetooth } from '~demo/devices/switches'
 import { FATHER, FATHERS_SCALE, FATHERS_WATCH, MOTHER } from '~demo/server/data/cast'
@@ -127,6 +129,13 @@ it.each([0, 50, 500, 1500, 4000, 9000])('saves nothing when the page is left aft
   unload()
   await runFor(30_000)
   expect([saved(), host.navigations, linkTo(FATHERS_SCALE.mac)]).toEqual([[], [], undefined])
+})
+
+it('asks for the height that the composition can not be worked out without', async () => {
+  appCache.set('user-info', { ...appCache.get('user-info') as UserProfile, height: undefined })
+  const { state } = mountPage(useBodyFatMeasure)
+  await runUntil(() => !['ready', 'measuring'].includes(state.view.value))
+  expect(state.view.value).toBe('incomplete')
 })
 
 it('describes a woman as one', async () => {

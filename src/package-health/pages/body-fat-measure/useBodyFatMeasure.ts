@@ -16,11 +16,14 @@ import { scaleBleCore } from '@/package-health/body-fat-scale/measuring/ScaleBle
 import { reserveBluetooth } from '@/services/watchConnection'
 import { appCache } from '@/utils/cache'
 import { leavePage } from '@/utils/leavePage'
-import { replacePage } from '@/utils/route'
+import { openPage, replacePage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 import { ensureBleEnvironment, findBoundScale, tellObstacle } from './preparation'
 
-export type MeasureView = 'ready' | 'measuring' | 'failed'
+/** `incomplete`: it failed, and without the user's height and birthday it will again. */
+export type MeasureView = 'ready' | 'measuring' | 'failed' | 'incomplete'
+
+const readProfile = () => appCache.get('user-info') || {} as UserProfile
 
 /** Measures with the user's scale whenever the page is shown, and leads on to the report. */
 export function useBodyFatMeasure() {
@@ -66,8 +69,10 @@ export function useBodyFatMeasure() {
       case ACTION_TYPE.OPEN_BLUETOOTH:
         start()
         break
-      default:
-        view.value = 'failed'
+      default: {
+        const { height, birthday } = readProfile()
+        view.value = height && birthday ? 'failed' : 'incomplete'
+      }
     }
   }
 
@@ -78,7 +83,7 @@ export function useBodyFatMeasure() {
       return toast(`${scaleBrandByModelType[modelType] ?? '当前体脂秤'}暂不支持测量，请更换其他设备`)
     if (deviceType !== MeterKind.Scale || !chosen)
       return toast('未绑定体脂秤设备')
-    const { id, height, sex, birthday } = appCache.get('user-info') || {} as UserProfile
+    const { id, height, sex, birthday } = readProfile()
     chosen.setUserInfo({ mac, userId: id, height: height ?? 0, gender: sex === '1' ? 1 : 0, birthday })
     chosen.startScanDevice()
   }
@@ -114,5 +119,5 @@ export function useBodyFatMeasure() {
     Promise.resolve(session()?.disconnectDevice()).then(returnBluetooth)
   })
 
-  return { view, weight, measure }
+  return { view, weight, measure, completeProfile: () => openPage('/package-health-self/pages/improve-user-info/index') }
 }
