@@ -11,8 +11,9 @@ import { openPage, readJsonQuery } from '@/utils/route'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
 
-const read = (document: typeof RIGHTS_DOCUMENT[keyof typeof RIGHTS_DOCUMENT], protocolType: string) =>
+function read(document: typeof RIGHTS_DOCUMENT[keyof typeof RIGHTS_DOCUMENT], protocolType: string) {
   openPage('/setting/pages/equityAgreement/equityAgreementPage', { ...document, fromPage: 'affectionRedact', protocolType })
+}
 const readService = () => read(RIGHTS_DOCUMENT.SERVICE, 'userAgreement')
 const readPrivacy = () => read(RIGHTS_DOCUMENT.PRIVACY, 'privacyAgreement')
 
