@@ -16,14 +16,14 @@ it('tries failed categories again, pages through one, and searches inside the ch
   await state.retry()
   await vi.waitUntil(() => state.foods.value.length)
 
-  await state.select(state.categories.value[1])
+  await state.choose(state.categories.value[1].id)
   for (let reached = 0; reached < 4; reached++)
     await state.loadMore()
   expect(host.requests.slice(-3).map(({ data }) => data.pageNum)).toEqual([1, 2, 3])
 
   await state.search('黄瓜')
   expect(state.foods.value).toEqual([])
-  await state.select(state.categories.value[2])
+  await state.choose(state.categories.value[2].id)
   expect(state.foods.value).toMatchObject([{ foodName: '凉拌黄瓜' }])
 })
 

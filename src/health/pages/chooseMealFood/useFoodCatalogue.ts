@@ -34,7 +34,7 @@ export function useFoodCatalogue() {
     foods: foods.items,
     status: computed(() => category.value ? foods.status.value : categoryList.status.value),
     moreStatus: foods.moreStatus,
-    select,
+    choose: (id: number) => select(categories.value.find(category => category.id === id)),
     search,
     loadMore: foods.loadMore,
     retry: () => category.value ? foods.reload() : categoryList.load(),
