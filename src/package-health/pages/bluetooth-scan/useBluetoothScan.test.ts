@@ -58,7 +58,7 @@ it('binds a T1 on an iPhone, which connects though the page closes at once and u
   await bind('T1-8088')
   unload()
   expect(personById(DAUGHTER).bluetooth).toBe(FREE_WATCHES[0].mac)
-  expect(host.navigations).toEqual(['navigateTo /package-health-self/pages/improve-user-info/index'])
+  expect(host.navigations).toEqual(['navigateTo /package-health-self/pages/improve-user-info/index?from=BINDED_WATCH'])
   await runUntil(reportsAnnounced)
   const watch = watchesAround().find(({ wearerId }) => wearerId === DAUGHTER)!
   const times = uploadedBy(watch, 'heartRate').map(({ time }) => time)

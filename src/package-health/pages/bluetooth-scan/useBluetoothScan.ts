@@ -52,7 +52,7 @@ export function useBluetoothScan() {
     if (hasEmergencyContact(user.userInfo))
       after(1500, () => uni.switchTab({ url: '/pages/health/index' }))
     else
-      after(0, () => openPage('/package-health-self/pages/improve-user-info/index'))
+      after(0, () => openPage('/package-health-self/pages/improve-user-info/index', { from: 'BINDED_WATCH' }))
     // Without this entry the connection would scan for the watch, and leaving the page would end that scan too.
     appCache.set(`device_mac_${macId}`, deviceId)
     emitAppEvent('watch-bluetooth-connect', { source: 'bluetoothScan.bindSuccess', clearHistoryAfterConnect: !hasFragment(name, WATCH_MODELS.veepoo), deviceId: macId })

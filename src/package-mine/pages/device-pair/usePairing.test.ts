@@ -40,7 +40,7 @@ it.each([['android', 'false', 'pairing'], ['ios', 'true', 'searching']] as const
   await runFor(11_000)
   expect(personById(DAUGHTER)).toMatchObject({ deviceType: 'HUAWEI_10', bluetooth: free.mac, deviceId: free.serial, imei: systemIdOf(free.mac) })
   expect([view.value, calls.filter(method => method === 'getDeviceList').length]).toEqual(['pairing', 1])
-  expect(host.navigations).toEqual(['redirectTo /package-health-self/pages/improve-user-info/index'])
+  expect(host.navigations).toEqual(['redirectTo /package-health-self/pages/improve-user-info/index?from=BINDED_WATCH'])
 })
 
 it('only records the phone\'s id of a watch that is bound already', async () => {

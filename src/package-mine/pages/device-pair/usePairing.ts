@@ -53,7 +53,7 @@ export function usePairing() {
     if (hasEmergencyContact(user.userInfo))
       uni.switchTab({ url: '/pages/health/index' })
     else
-      replacePage('/package-health-self/pages/improve-user-info/index')
+      replacePage('/package-health-self/pages/improve-user-info/index', { from: 'BINDED_WATCH' })
   }
 
   /** One attempt at a time, and none after a success: that leaves the page from the pairing view. */
