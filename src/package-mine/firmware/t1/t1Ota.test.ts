@@ -1,4 +1,4 @@
-import type { OtaFailure, OtaProgress, OtaStartOptions } from '@/bluetooth/driver/ota'
+import type { OtaFailure, OtaStartOptions } from '@/bluetooth/driver/ota'
 import type { Watch } from '~demo/devices/watches'
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
 import { strandedWatch } from '@/bluetooth/strandedWatches'
@@ -8,6 +8,7 @@ import { failBleCall } from '~demo/phone/ble'
 import { failDownloads, phoneFiles } from '~demo/phone/files'
 import { setPermission } from '~demo/phone/permissions'
 import { firmwareReleases } from '~demo/server/watch/firmware'
+import { upgradesBy } from '~tests/unit/upgrades'
 import { recordWrites, runFor, runUntil, startWithWatch } from '~tests/unit/watches'
 import { startT1Ota, stopT1Ota } from '.'
 
@@ -21,27 +22,7 @@ beforeEach(() => {
   firmwareReleases.push({ models: ['T1'], version: '2.0.0.1', image: IMAGE })
 })
 
-function start(changes: Partial<OtaStartOptions> = {}) {
-  const reports: OtaProgress[] = []
-  const outcomes: ('success' | OtaFailure)[] = []
-  const hasStarted = startT1Ota({
-    deviceId: watch.mac,
-    firmwareUrl: `${PACKAGES}/2.0.0.1.zip`,
-    onProgress: report => reports.push(report),
-    onSuccess: () => outcomes.push('success'),
-    onFail: failure => outcomes.push(failure),
-    ...changes,
-  })
-  return { reports, outcomes, hasStarted }
-}
-
-async function upgrade(changes?: Partial<OtaStartOptions>) {
-  const run = start(changes)
-  await runUntil(() => run.outcomes.length, 400_000)
-  await runFor(60_000)
-  expect(run.outcomes).toHaveLength(1)
-  return { ...run, outcome: run.outcomes[0] }
-}
+const { start, upgrade } = upgradesBy(startT1Ota, () => ({ deviceId: watch.mac, firmwareUrl: `${PACKAGES}/2.0.0.1.zip` }))
 
 describe('an upgrade', () => {
   it('sends the watch its new firmware as its boot loader wants it', async () => {

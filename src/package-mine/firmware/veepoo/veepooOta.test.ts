@@ -1,4 +1,4 @@
-import type { OtaFailure, OtaProgress, OtaStartOptions } from '@/bluetooth/driver/ota'
+import type { OtaFailure, OtaProgress } from '@/bluetooth/driver/ota'
 import type { SdkLine, SimulatedVeepoo } from '~demo/devices/veepoo'
 import type { Watch } from '~demo/devices/watches'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
@@ -9,6 +9,7 @@ import { failBleCall, isAdapterOpen } from '~demo/phone/ble'
 import { failDownloads } from '~demo/phone/files'
 import { setSystem } from '~demo/phone/profile'
 import { firmwareImage, firmwareReleases } from '~demo/server/watch/firmware'
+import { upgradesBy } from '~tests/unit/upgrades'
 import { runFor, runUntil, startWithWatch } from '~tests/unit/watches'
 import { startVeepooOta, stopVeepooOta } from '.'
 
@@ -24,27 +25,7 @@ function wear(model = 'X5') {
 
 beforeEach(() => wear())
 
-function start(changes: Partial<OtaStartOptions> = {}) {
-  const reports: OtaProgress[] = []
-  const outcomes: ('success' | OtaFailure)[] = []
-  const hasStarted = startVeepooOta({
-    deviceId: systemIdOf(watch.mac),
-    firmwareUrl: URL,
-    onProgress: report => reports.push(report),
-    onSuccess: () => outcomes.push('success'),
-    onFail: failure => outcomes.push(failure),
-    ...changes,
-  })
-  return { reports, outcomes, hasStarted }
-}
-
-async function upgrade(changes?: Partial<OtaStartOptions>) {
-  const run = start(changes)
-  await runUntil(() => run.outcomes.length, 400_000)
-  await runFor(60_000)
-  expect(run.outcomes).toHaveLength(1)
-  return { ...run, outcome: run.outcomes[0] }
-}
+const { start, upgrade } = upgradesBy(startVeepooOta, () => ({ deviceId: systemIdOf(watch.mac), firmwareUrl: URL }))
 
 describe('an upgrade', () => {
   it.each(KINDS.flatMap(kind => ['android', 'ios', 'harmony'].map(system => [kind, system] as const)))('gives a watch with %s its new firmware on %s', async (kind, system) => {
