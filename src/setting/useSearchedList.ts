@@ -2,7 +2,7 @@ import type { Paged } from '@/api/types'
 import { computed, ref } from 'vue'
 import { usePagedList } from '@/hooks/usePagedList'
 
-interface SearchedPage {
+export interface SearchedPage {
   pageNum: number
   pageSize: number
   /** Both are left out while nothing is searched for, and for all months. */
@@ -11,7 +11,7 @@ interface SearchedPage {
   month?: string
 }
 
-/** The state of a `SearchedList`: `const list = useSearchedList(page => ApiModel.setting.getPpularizeRecordList(page))`, then `list.reload()`. */
+/** The state of a `ReferralList`. */
 export function useSearchedList<Row>(request: (page: SearchedPage) => Promise<{ data: Partial<Paged<Row>> | null }>) {
   const text = ref('')
   const month = ref('')
