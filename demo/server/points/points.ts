@@ -50,8 +50,8 @@ function shoppingOf(id: number) {
 }
 
 const PAST: Record<number, Past[]> = {
-  [FATHER]: [registrationOf(FATHER), [415, invitationOf('林秀英'), 200], [260, invitationOf('陈晓雯'), 200], [12, invitationOf('陈建华'), 200], [121, EXCHANGE, -100], ...shoppingOf(FATHER), ...monthsOfWear(12), ...seriesUpToYesterday(4), ...pastCheckinPoints(FATHER)],
-  [MOTHER]: [registrationOf(MOTHER), ...shoppingOf(MOTHER), ...monthsOfWear(10), ...seriesUpToYesterday(6), ...pastCheckinPoints(MOTHER)],
+  [FATHER]: [registrationOf(FATHER), [414, PROFILE, 50], [415, invitationOf('林秀英'), 200], [260, invitationOf('陈晓雯'), 200], [12, invitationOf('陈建华'), 200], [121, EXCHANGE, -100], ...shoppingOf(FATHER), ...monthsOfWear(12), ...seriesUpToYesterday(4), ...pastCheckinPoints(FATHER)],
+  [MOTHER]: [registrationOf(MOTHER), [410, PROFILE, 50], ...shoppingOf(MOTHER), ...monthsOfWear(10), ...seriesUpToYesterday(6), ...pastCheckinPoints(MOTHER)],
   [DAUGHTER]: [registrationOf(DAUGHTER), [250, PROFILE, 50], [90, SCREENING, 500], ...seriesUpToYesterday(2)],
   [UNCLE]: [registrationOf(UNCLE)],
 }

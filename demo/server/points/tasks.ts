@@ -6,6 +6,9 @@ import { grantPoints, rewardOnceADay, seriesOf, transactionsOf, wasRewarded, wee
 
 export const TASK_POINTS = { profile: 50, clockIn: 10, calibration: 20, notice: 10, share: 10, plan: 10, monthOfWear: 180, registration: 200, wearer: 100 }
 
+/** Each such stretch is rewarded, and then the count starts again. */
+const DAYS_OF_WEAR = 30
+
 interface Rule {
   typeName: string
   num: number
@@ -78,7 +81,7 @@ export function taskGroupsOf(person: Person, modeType: number): IntegralTask[] {
     case 1:
       return [grid('健康记录', [4, 5, 6, 7, 8]), grid('健康打卡', CLOCK_INS), clockInSeries(), single(42, '按方案记录今天的饮食')]
     case 2:
-      return [single(32, '满30天有奖', { dayIndex: wearOf(person).days }), grid('手表校准', [10, 11, 12, 13]), grid('建模须知', NOTICES), grid('分享健康报告', SHARES)]
+      return [single(32, `满${DAYS_OF_WEAR}天有奖`, { dayIndex: wearOf(person).days % DAYS_OF_WEAR }), grid('手表校准', [10, 11, 12, 13]), grid('建模须知', NOTICES), grid('分享健康报告', SHARES)]
     case 3:
       return [single(PROFILE_TASK, '填好资料和紧急联系人'), single(33, '每有一位好友注册都有奖励'), single(34, '好友绑定手表后再得奖励'), single(35, '拍张舌照，了解体质'), single(36, '早筛查，早安心'), single(37, '在家就能问医生')]
     default:

@@ -65,13 +65,26 @@ export const findRecord = (person: Person, id: number) => bookOf(person).records
 
 export const newRecordId = (person: Person) => ++bookOf(person).lastId
 
+/** The profile shows the last weight that is on record, also after one was corrected or deleted. */
+function followWeight(person: Person, changed: StoredRecord[]) {
+  if (changed.some(({ metric }) => metric === 'weight'))
+    person.weight = recordsOf(person, 'weight').at(-1)?.value ?? person.weight
+}
+
 export function addRecord(person: Person, record: NewRecord) {
   const stored = { ...record, id: newRecordId(person) }
   bookOf(person).records.push(stored)
+  followWeight(person, [stored])
   return stored
+}
+
+export function changeRecord(person: Person, record: StoredRecord, changes: Partial<NewRecord>) {
+  followWeight(person, [Object.assign(record, changes)])
 }
 
 export function deleteRecords(person: Person, ids: number[]) {
   const book = bookOf(person)
-  book.records = book.records.filter(({ id }) => !ids.includes(id))
+  const doomed = book.records.filter(({ id }) => ids.includes(id))
+  book.records = book.records.filter(record => !doomed.includes(record))
+  followWeight(person, doomed)
 }

@@ -30,6 +30,20 @@ it('shows an entry, its correction and its deletion in the list and among the re
   expect(newestReading(father, 'glucose')).toEqual(before)
 })
 
+it('keeps the profile at the last weight on record', async () => {
+  signInAs(FATHER)
+  const father = personById(FATHER)
+  const last = recordsOf(father, 'weight').at(-1)!.value
+  const entry = { userId: FATHER, dataType: RecordType.Weight, time: timeText(Date.now()), upType: RecordSource.Own }
+  await ApiModel.main.addHealthData({ ...entry, dataValue: '84.3' })
+  const { id } = recordsOf(father, 'weight').at(-1)!
+  const weights = [father.weight]
+  await ApiModel.main.modifyHealthData({ ...entry, id, dataValue: '74.8' })
+  weights.push(father.weight)
+  await ApiModel.main.deleteHealthData({ ids: String(id) })
+  expect([...weights, father.weight]).toEqual([84.3, 74.8, last])
+})
+
 it('refuses the records of someone outside the accepted family, and then deletes nothing', async () => {
   signInAs(FATHER)
   const ids = [FATHER, UNCLE].map(id => recordsOf(personById(id), 'weight')[0].id)

@@ -10,7 +10,7 @@ import { rewardClockIn } from '../points/clockInRewards'
 import { addDiaryEntry, diaryAnswer, diaryEntriesOf, diaryOf } from './diary'
 import { BLOOD_PRESSURE_TAGS, GLUCOSE_TAGS } from './pastRecords'
 import { recordAnswer } from './recordAnswer'
-import { addRecord, deleteRecords, findRecord, metricOfKind, ownerIdOf, recordsOf } from './records'
+import { addRecord, changeRecord, deleteRecords, findRecord, metricOfKind, ownerIdOf, recordsOf } from './records'
 
 export function metricAsked(dataType: unknown) {
   const kind = Number(dataType)
@@ -93,13 +93,13 @@ export const records: Routes = {
     const written = diaryEntryShown(user, params.id)
     if (written)
       return void Object.assign(written.entry, diaryEntryOf({ dataType: written.entry.dataType, ...params }))
-    const { record } = recordShown(user, params.id)
+    const { owner, record } = recordShown(user, params.id)
     const entry = entryOf(params)
     if (entry.metric !== record.metric)
       refuse('数据类型不符')
     // A scale's weight keeps its report when its girths are corrected.
     const source = record.source === RecordSource.Device ? record.source : entry.source
-    Object.assign(record, entry, { source, updatedAt: Date.now() })
+    changeRecord(owner, record, { ...entry, source, updatedAt: Date.now() })
   },
 
   'GET customer/healthData/delete': ({ user, params }) => {

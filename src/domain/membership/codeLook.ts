@@ -1,5 +1,6 @@
 import { imgUrl } from '@/utils/envConfig'
 import { SERVICE_CODE } from './codes'
+import { SERVICE_NAMES } from './membership'
 
 const LOOKS: Record<number, { name: string, img: string } | undefined> = {
   [SERVICE_CODE.TONGUE]: { name: 'AI舌诊', img: `${imgUrl}/WeChat/images/icon_tongue_right.png` },
@@ -9,6 +10,6 @@ const LOOKS: Record<number, { name: string, img: string } | undefined> = {
 }
 
 /** The name and picture of a kind of code in the lists of rights. The mine tab has shorter names of its own. */
-export function serviceCodeLook(codeType?: number) {
-  return LOOKS[codeType ?? 0] ?? { name: '服务包', img: `${imgUrl}/WeChat/images/icon_uri_acir_right.png` }
+export function serviceCodeLook(codeType = 0) {
+  return LOOKS[codeType] ?? { name: `${SERVICE_NAMES[codeType] ?? ''}服务包`, img: `${imgUrl}/WeChat/images/icon_uri_acir_right.png` }
 }

@@ -57,7 +57,7 @@ export interface RightsSummary {
   otherProd: RightsCountRow[] | null
 }
 
-const SERVICE_NAMES: Record<number, string> = { 1: '尿酸', 2: '血脂', 3: 'AI舌诊', 5: 'AI防癌', 6: '三甲一卡通', 7: '血糖', 8: 'Vantor' }
+export const SERVICE_NAMES: Record<number, string | undefined> = { 1: '尿酸', 2: '血脂', 3: 'AI舌诊', 5: 'AI防癌', 6: '三甲一卡通', 7: '血糖', 8: 'Vantor' }
 
 /** Up to four services for the level block. A single one makes no row of cards. */
 export function rightsCards(summary?: RightsSummary) {
