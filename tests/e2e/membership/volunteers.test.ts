@@ -1,8 +1,10 @@
+import type { Page } from '@playwright/test'
 import { Buffer } from 'node:buffer'
 import { readFileSync } from 'node:fs'
 import { DAUGHTER } from '~demo/server/data/people'
 import { pdfOf } from '~demo/server/files/pdf'
-import { daughter } from '~demo/server/membership/idCards'
+import { allTools, toolChoices } from '~demo/server/home/homeMenu'
+import { child, daughter } from '~demo/server/membership/idCards'
 import { aidApplications } from '~demo/server/membership/volunteerRoutes'
 import { applications } from '~demo/server/membership/volunteers'
 import { expect, test } from '../app'
@@ -10,10 +12,8 @@ import { expect, test } from '../app'
 const PICTURE = { name: '照片.png', mimeType: 'image/png', buffer: readFileSync('src/static/logo.png') }
 const INVOICE = { name: '发票.pdf', mimeType: 'application/pdf', buffer: Buffer.from(pdfOf({ title: '发票', lines: [] })) }
 
-test('a child becomes a volunteer at the second try, and his mother applies for aid', async ({ app, page }) => {
-  test.slow()
+function hands(page: Page) {
   const button = (name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true })
-  const person = (name: string) => page.getByRole('tab', { name }).click()
   const visible = (text: string | RegExp) => page.getByText(text, { exact: true }).filter({ visible: true })
 
   async function pick(opener: string, file = PICTURE) {
@@ -34,17 +34,29 @@ test('a child becomes a volunteer at the second try, and his mother applies for 
     await expect(pad).toBeHidden()
   }
 
+  async function signDocuments() {
+    for (const title of ['志愿者服务协议', '兼职人员任职承诺书']) {
+      await expect(page).toHaveTitle(title)
+      await button('确认').click()
+      await sign()
+      await button('确认签名').click()
+    }
+  }
+
+  return { button, visible, pick, sign, signDocuments }
+}
+
+test('a child becomes a volunteer at the second try, and his mother applies for aid', async ({ app, page }) => {
+  test.slow()
+  const { button, visible, pick, sign, signDocuments } = hands(page)
+  const person = (name: string) => page.getByRole('tab', { name }).click()
+
   await app.open('/setting/pages/newHealthyRightsAndInterests/newHealthyRightsAndInterestsPage', DAUGHTER)
   await person('周乐乐')
   await visible('立即申请').click()
   await button('立即加入').click()
   await button('去阅读').click()
-  for (const title of ['志愿者服务协议', '兼职人员任职承诺书']) {
-    await expect(page).toHaveTitle(title)
-    await button('确认').click()
-    await sign()
-    await button('确认签名').click()
-  }
+  await signDocuments()
   for (const name of ['上传您身份证头像面', '上传您身份证国徽面', '上传1寸白底照片'])
     await pick(name)
   await sign()
@@ -93,4 +105,43 @@ test('a child becomes a volunteer at the second try, and his mother applies for 
   await button('提交申请').click()
   await app.expectToast('申请成功')
   expect(aidApplications).toMatchObject([{ amount: '20000', fileList: [{ name: '发票.pdf', fileType: 2 }] }])
+})
+
+test('the tool on the home tab leads to the certificate of a new volunteer, and of one who has been it before', async ({ app, page }) => {
+  test.slow()
+  const { button, visible, pick, signDocuments } = hands(page)
+  toolChoices.push({ personId: DAUGHTER, toolIds: [allTools('').find(({ name }) => name === '志愿者')!.id] })
+  await app.open('/pages/home/index', DAUGHTER)
+  const openTool = () => page.getByRole('group', { name: '健康工具' }).getByText('志愿者').click()
+  async function fill(fields: Record<string, string>) {
+    for (const [name, text] of Object.entries(fields))
+      await page.getByRole('textbox', { name }).filter({ visible: true }).fill(text)
+  }
+
+  await openTool()
+  await fill({ 姓名: daughter.realName, 身份证号: daughter.idCard })
+  for (const name of ['上传您身份证头像面', '上传您身份证国徽面', '上传1寸白底照片'])
+    await pick(name)
+  await button('提交').click()
+  await signDocuments()
+  await app.expectToast('提交成功')
+  await page.evaluate('demo.reviewVolunteer()')
+  await openTool()
+  await visible('查看证书详情').click()
+  await expect(visible(`证书编号：${applications.at(-1)!.certNo}`)).toBeVisible()
+  await page.goBack()
+
+  await button('注册志愿者').click()
+  await visible('已有志愿者').click()
+  await fill({ 姓名: child.realName, 身份证号: child.idCard, 志愿者编号: 'HZ2019-0042' })
+  for (const name of ['请上传您的证书照片', '上传1寸白底照片'])
+    await pick(name)
+  await button('提交').click()
+  await signDocuments()
+  await expect(visible('审核中')).toBeVisible()
+  await page.evaluate('demo.reviewVolunteer()')
+  await page.goBack()
+  await openTool()
+  await visible(child.realName).click()
+  await expect(visible('证书编号：HZ2019-0042')).toBeVisible()
 })
