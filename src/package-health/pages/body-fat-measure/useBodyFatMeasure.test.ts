@@ -132,7 +132,7 @@ it.each([0, 50, 500, 1500, 4000, 9000])('saves nothing when the page is left aft
 })
 
 it('asks for the height that the composition can not be worked out without', async () => {
-  appCache.set('user-info', { ...appCache.get('user-info') as UserProfile, height: undefined })
+  appCache.set('user-info', { ...appCache.get('user-info') as UserProfile, height: null })
   const { state } = mountPage(useBodyFatMeasure)
   await runUntil(() => !['ready', 'measuring'].includes(state.view.value))
   expect(state.view.value).toBe('incomplete')
