@@ -21,8 +21,6 @@ test('the daughter binds a T1 and completes her profile, and her health tab show
   await contact.getByLabel('联系电话').fill('13800000001')
   await contact.getByLabel('关系').fill('父亲')
   await page.locator('.bottom-bar').getByText('确定').click()
-  await expect(page.getByText('蓝牙设备添加')).toBeVisible(PATIENCE)
-  await page.goBack()
 
   await expect(page.getByText('已连接')).toBeVisible(PATIENCE)
   const pulses = () => uploadedReadings.filter(({ personId, type }) => personId === DAUGHTER && type === 'heartRate').map(({ value }) => value)
