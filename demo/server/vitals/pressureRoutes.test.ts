@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { ApiModel } from '@/api/model'
-import { periodDetail } from '@/components/pickers/useDateTimeChoose'
 import { periodTypes } from '@/domain/vitals/metricCodes'
+import { periodDetail } from '@/package-health/pages/health-monitor/components/useDateTimeChoose'
 import { signInAs } from '~tests/unit/session'
 import { FATHER, MOTHER, UNCLE } from '../data/people'
 

@@ -1,7 +1,7 @@
 import type { MealFood } from '@/domain/clockIn/meals'
 import { ref } from 'vue'
 import { foodsOf, MealType } from '@/domain/clockIn/meals'
-import { RESULT_PAGE } from '@/features/clockIn/clockInLinks'
+import { RESULT_PAGE } from '@/health/components/clockIn/clockInLinks'
 import { buildUrl, readJsonQuery, replacePage } from '@/utils/route'
 import { useMealForm } from './useMealForm'
 

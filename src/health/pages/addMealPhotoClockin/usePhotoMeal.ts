@@ -1,7 +1,7 @@
 import { presentTimeOn } from '@/domain/clockIn/entries'
 import { findMeal, MOST_MEAL_PHOTOS } from '@/domain/clockIn/meals'
-import { RESULT_PAGE } from '@/features/clockIn/clockInLinks'
 import { usePhotoDraft } from '@/features/files/usePhotoDraft'
+import { RESULT_PAGE } from '@/health/components/clockIn/clockInLinks'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { readJsonQuery, replacePage } from '@/utils/route'
 import { toast } from '@/utils/toast'

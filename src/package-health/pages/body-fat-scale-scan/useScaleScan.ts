@@ -1,7 +1,7 @@
-import type { NearbyDevice } from '@/features/devices/useNearbyDevices'
+import type { NearbyDevice } from '@/package-health/components/scan/useNearbyDevices'
 import { hasFragment, iotDeviceNames } from '@/domain/devices/scan'
-import { useNearbyDevices } from '@/features/devices/useNearbyDevices'
 import { macOfScale } from '@/package-health/body-fat-scale/macOfScale'
+import { useNearbyDevices } from '@/package-health/components/scan/useNearbyDevices'
 import { replacePage } from '@/utils/route'
 
 export function useScaleScan() {

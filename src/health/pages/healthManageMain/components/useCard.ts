@@ -1,10 +1,10 @@
 import type { Ref } from 'vue'
 import type { RecordKind } from '@/domain/records/records'
 import { onMounted, watch } from 'vue'
-import { useRecordComparison } from '@/features/compare/useRecordComparison'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { usePageShown } from '@/hooks/usePageShown'
 import { storage } from '@/utils/storage'
+import { useRecordComparison } from './useRecordComparison'
 
 /** A card lives and ends with one kind and one person. */
 export interface CardSubject<Kind = RecordKind> {

@@ -1,7 +1,7 @@
 import type { PressureQueryData } from '@/domain/vitals/pressure'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { periodDetail } from '@/components/pickers/useDateTimeChoose'
 import { colors } from '@/theme'
+import { periodDetail } from '../useDateTimeChoose'
 import { barAxis, barTooltip } from './barChart'
 import { describeStatistics, describeTrend } from './pressureReport'
 

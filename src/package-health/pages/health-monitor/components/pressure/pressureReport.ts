@@ -1,6 +1,6 @@
+import type { PeriodDetail } from '../useDateTimeChoose'
 import type { BarChartData } from './barChart'
 import type { PeriodKind } from '@/components/pickers/periodKinds'
-import type { PeriodDetail } from '@/components/pickers/useDateTimeChoose'
 import type { MonitorExplainSection } from '@/domain/vitals/monitorExplain'
 import type { PressureLevelBand, PressurePoint, PressureQueryData } from '@/domain/vitals/pressure'
 import type { Figure } from '@/domain/vitals/vitalSigns'

@@ -1,7 +1,7 @@
 import { isRecordKind, recordKinds } from '@/domain/records/records'
 import { RecordType } from '@/domain/vitals/metricCodes'
-import { getClockInSharePath } from '@/features/clockIn/clockInLinks'
 import { imgUrl } from '@/utils/envConfig'
+import { getClockInSharePath } from '../clockIn/clockInLinks'
 
 const CLOCK_INS: Partial<Record<number, string>> = { [RecordType.Diet]: '饮食', [RecordType.Sleep]: '睡眠', [RecordType.Water]: '饮水', [RecordType.Exercise]: '运动' }
 

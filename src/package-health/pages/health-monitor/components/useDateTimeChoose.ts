@@ -1,10 +1,10 @@
-import type { ListedPeriod, PeriodKind } from './periodKinds'
+import type { ListedPeriod, PeriodKind } from '@/components/pickers/periodKinds'
 import type { DateValue } from '@/utils/DateUtils'
 import dayjs from 'dayjs'
 import { computed, onMounted, ref, watch } from 'vue'
+import { offeredKinds } from '@/components/pickers/periodKinds'
 import { getMonthStartBefore, getWeekBounds, getWeekdayName, getWeekOptions, parseDateValue, toDateText } from '@/utils/DateUtils'
 import { readUserInfoBean } from '@/utils/session'
-import { offeredKinds } from './periodKinds'
 
 export interface PeriodDetail {
   type: PeriodKind

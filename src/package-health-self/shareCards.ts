@@ -1,8 +1,8 @@
-import type { SurveyDetail } from '@/domain/assessments/surveys'
-import { globalData } from '@/store/globalData'
-import { imgUrl } from '@/utils/envConfig'
-import { buildUrl, openPage } from '@/utils/route'
-import { hasLoginSession, readUserInfoBean } from '@/utils/session'
+import type { SurveyDetail } from '../domain/assessments/surveys'
+import { globalData } from '../store/globalData'
+import { imgUrl } from '../utils/envConfig'
+import { buildUrl, openPage } from '../utils/route'
+import { hasLoginSession, readUserInfoBean } from '../utils/session'
 
 /** Invites a friend to the self-check. The survey's share button sends this card too. */
 export function selfCheckCard() {

@@ -5,7 +5,7 @@ import { ApiModel } from '@/api/model'
 import { hasReadings } from '@/domain/compare/compareAnswers'
 import { recordChartsOf, recordTableOf } from '@/domain/compare/recordComparison'
 import { PeriodType } from '@/domain/vitals/metricCodes'
-import { useComparison } from './useComparison'
+import { useComparison } from '@/features/compare/useComparison'
 
 /**
  * The comparison on a card of health records. The card calls `load` whenever it loads; the periods stay.

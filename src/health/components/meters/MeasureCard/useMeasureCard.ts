@@ -1,12 +1,12 @@
-import type { Measured } from '../measurements'
+import type { Measured } from '@/features/devices/measurements'
 import { computed, onMounted, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { latestOf, trendChartsOf } from '@/domain/devices/measurements'
 import { MeterKind } from '@/domain/devices/meters'
+import { fetchMeasurements, openMeasureHistory, openScaleReport, RELOAD_DELAY_MS } from '@/features/devices/measurements'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageTimer } from '@/hooks/usePageTimer'
-import { fetchMeasurements, openMeasureHistory, openScaleReport, RELOAD_DELAY_MS } from '../measurements'
 
 const SHOWN_ROWS = 3
 

@@ -1,12 +1,12 @@
 import { expect, it, vi } from 'vitest'
 import { nextTick, reactive, ref } from 'vue'
 import { MeterKind } from '@/domain/devices/meters'
+import { useMeasureList } from '@/features/devices/MeasureList/useMeasureList'
 import { FATHER } from '~demo/server/data/people'
 import { envelope, host } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
 import { useMeasureCard } from './MeasureCard/useMeasureCard'
-import { useMeasureList } from './MeasureList/useMeasureList'
 
 const PATIENCE = { timeout: 10_000 }
 const idsOf = (rows: { id: number }[]) => rows.map(({ id }) => id)

@@ -1,4 +1,4 @@
-import type { PeriodKind } from './periodKinds'
+import type { PeriodKind } from '@/components/pickers/periodKinds'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { nextTick, reactive } from 'vue'
 import { storage } from '@/utils/storage'

@@ -4,7 +4,7 @@ import { onLoad } from '@dcloudio/uni-app'
 import { ref, shallowRef } from 'vue'
 import { getMacFromAdvertisement } from '@/bluetooth/ble/advertisement'
 import { insertBySignal } from '@/domain/devices/scan'
-import { useBleScan } from './useBleScan'
+import { useBleScan } from '@/features/devices/useBleScan'
 
 export type NearbyDevice = ScannedBleDevice & { macId: string }
 
