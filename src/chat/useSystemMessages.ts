@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import { ApiModel } from '@/api/model'
 import { usePagedList, withoutRepeats } from '@/hooks/usePagedList'
 import { storage } from '@/utils/storage'
+import { toast } from '@/utils/toast'
 
 /** The user's system messages, newest first. */
 export function useSystemMessages() {
@@ -10,11 +11,22 @@ export function useSystemMessages() {
     return { data: { records: data?.systemMessage ?? [] } }
   })
 
-  /** Takes deleted messages out of the list. The others have moved up, so that the next page would leave some out. */
-  async function drop(ids: number[]) {
+  /** Deletes messages by the request, tells the user of it, and takes them out of the list. True when they are gone. */
+  async function remove(ids: number[], request: () => Promise<unknown>) {
+    try {
+      await request()
+    }
+    catch (failure) {
+      console.warn('删除消息失败:', failure)
+      toast('删除失败', { icon: 'error' })
+      return false
+    }
+    toast('删除成功', { icon: 'success' })
     items.value = items.value.filter(({ id }) => !ids.includes(id))
+    // The others have moved up, so that the next page would leave some out.
     if (moreStatus.value !== 'ended')
       await reload()
+    return true
   }
 
   return {
@@ -23,6 +35,6 @@ export function useSystemMessages() {
     moreStatus,
     reload,
     loadMore: () => status.value === 'failed' ? reload() : loadMore(),
-    drop,
+    remove,
   }
 }

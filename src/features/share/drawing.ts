@@ -6,7 +6,7 @@ const SMALLEST_FONT = 12
 export const rpxTopx = (length: number) => uni.upx2px(length)
 
 /** Only outlines it: the caller fills or clips. */
-export function drawRoundRect(context: Context, x: number, y: number, width: number, height: number, radius: number) {
+export function drawRoundRect(context: Pick<Context, 'beginPath' | 'moveTo' | 'lineTo' | 'quadraticCurveTo' | 'closePath'>, x: number, y: number, width: number, height: number, radius: number) {
   const [right, bottom] = [x + width, y + height]
   context.beginPath()
   context.moveTo(x + radius, y)

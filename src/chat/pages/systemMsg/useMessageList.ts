@@ -5,10 +5,9 @@ import { useSystemMessages } from '@/chat/useSystemMessages'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { openPage } from '@/utils/route'
-import { toast } from '@/utils/toast'
 
 export function useMessageList() {
-  const { drop, ...list } = useSystemMessages()
+  const { remove: removeByRequest, ...list } = useSystemMessages()
   onLoad(list.reload)
   useAppEvent('refresh-msg-sys-list', list.reload)
 
@@ -24,18 +23,7 @@ export function useMessageList() {
 
   const { trigger: remove } = useSubmitGuard(async ({ lock, unlock }, { id }: SystemMessage) => {
     lock()
-    try {
-      await ApiModel.main.deleteMsg({ id })
-    }
-    catch (failure) {
-      console.warn('删除消息失败:', failure)
-      return toast('删除失败', { icon: 'error' })
-    }
-    finally {
-      unlock()
-    }
-    toast('删除成功', { icon: 'success' })
-    await drop([id])
+    await removeByRequest([id], () => ApiModel.main.deleteMsg({ id }).finally(unlock))
   })
 
   return { ...list, open, remove, manage: () => openPage('/chat/pages/systemMsgManager/systemMsgManager') }

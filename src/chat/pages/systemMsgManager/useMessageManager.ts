@@ -8,7 +8,7 @@ import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { toast } from '@/utils/toast'
 
 export function useMessageManager() {
-  const { messages, drop, ...list } = useSystemMessages()
+  const { messages, remove, ...list } = useSystemMessages()
   const tickedIds = ref<number[]>([])
   const isTicked = ({ id }: SystemMessage) => tickedIds.value.includes(id)
   const areAllTicked = computed(() => messages.value.length > 0 && messages.value.every(isTicked))
@@ -32,20 +32,11 @@ export function useMessageManager() {
     if (!ids.length)
       return toast('请选择要删除的消息')
     lock()
-    try {
-      await ApiModel.main.deleteMsgs({ id: ids.join() })
-    }
-    catch (failure) {
-      console.warn('删除消息失败:', failure)
-      return toast('删除失败', { icon: 'error' })
-    }
-    finally {
-      unlock()
-    }
-    toast('删除成功', { icon: 'success' })
+    const areGone = await remove(ids, () => ApiModel.main.deleteMsgs({ id: ids.join() }).finally(unlock))
+    if (!areGone)
+      return
     emitAppEvent('refresh-msg-sys-list', '')
     tickedIds.value = []
-    await drop(ids)
   })
 
   return { ...list, messages, reload, isTicked, areAllTicked, toggle, toggleAll, removeTicked }

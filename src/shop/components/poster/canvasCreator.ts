@@ -3,6 +3,7 @@ import type { ImageSource } from './posterImages'
 import type { Surroundings } from './posterSizes'
 import type { PosterSurface, Size } from './posterSurface'
 import type { CanvasScope } from '@/utils/canvasPicture'
+import { drawRoundRect } from '@/features/share/drawing'
 import { isMiniProgram } from '@/utils/tools/system'
 import { childrenOf, isImage, isRow, isText, numberGiven, resolveBoxSpacing } from './posterElement'
 import { fetchImage } from './posterImages'
@@ -173,19 +174,7 @@ export class canvasCreator {
   }
 
   private outline({ positionX: x, positionY: y, width, height }: Layout, radius: number) {
-    const { pen } = this.canvas
-    const [right, bottom] = [x + width, y + height]
-    pen.beginPath()
-    pen.moveTo(x + radius, y)
-    pen.lineTo(right - radius, y)
-    pen.quadraticCurveTo(right, y, right, y + radius)
-    pen.lineTo(right, bottom - radius)
-    pen.quadraticCurveTo(right, bottom, right - radius, bottom)
-    pen.lineTo(x + radius, bottom)
-    pen.quadraticCurveTo(x, bottom, x, bottom - radius)
-    pen.lineTo(x, y + radius)
-    pen.quadraticCurveTo(x, y, x + radius, y)
-    pen.closePath()
+    drawRoundRect(this.canvas.pen, x, y, width, height, radius)
   }
 
   private async paintBox(node: PosterElement, layout: Layout) {
