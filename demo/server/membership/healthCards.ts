@@ -1,5 +1,6 @@
 import type { Person } from '../data/people'
-import type { CardHolderInfo, HealthServiceCard, UserHealthCard } from '@/domain/membership/serviceCards'
+import type { HolderFacts } from '@/domain/membership/kin'
+import type { HealthServiceCard, UserHealthCard } from '@/domain/membership/serviceCards'
 import dayjs from 'dayjs'
 import { GOODS_TYPE } from '@/domain/pay/payment'
 import { MOTHER, personById } from '../data/people'
@@ -35,7 +36,7 @@ export function cardShown({ userId, ...card }: HeldCard, origin: string): UserHe
   return { ...card, avatarUrl: personById(userId).avatarUrl, videoDoctorWx: `${origin}/h5/videoDoctor?service=card` }
 }
 
-export function holderIn(info: Partial<CardHolderInfo> | undefined) {
+export function holderIn(info: Partial<HolderFacts> | undefined) {
   const { realName = '', phone, idCard = '' } = info ?? {}
   if (!realName || !phone || idCard.length !== 18)
     refuse('请填写持卡人的姓名、手机号和身份证号')

@@ -1,3 +1,4 @@
+import type { HolderFacts } from './kin'
 import dayjs from 'dayjs'
 import { formatDateTime, parseDateValue } from '@/utils/DateUtils'
 import { maskIdCard } from './idCard'
@@ -36,14 +37,7 @@ export interface EquityGoods {
   price?: number | string | null
 }
 
-export interface EquityOrder {
-  realName: string
-  phone: string
-  idCard: string
-  province: string
-  city: string
-  district: string
-  area: string
+export interface EquityOrder extends HolderFacts {
   openId?: string
 }
 

@@ -3,10 +3,9 @@ export const RELATIONS = ['本人', '子女', '配偶', '父母'] as const
 export type Relation = typeof RELATIONS[number]
 export const SELF: Relation = '本人'
 
-/** A person with everything that an order of rights asks for. */
-export interface PersonFacts {
+/** For whom rights or a service card are ordered. */
+export interface HolderFacts {
   realName: string
-  relation: string
   phone: string
   idCard: string
   /** The names of the region's levels. */
@@ -15,6 +14,10 @@ export interface PersonFacts {
   district: string
   /** The address within the region. */
   area: string
+}
+
+export interface PersonFacts extends HolderFacts {
+  relation: string
 }
 
 /** Someone whom the account has registered. */

@@ -1,3 +1,4 @@
+import type { HolderFacts } from './kin'
 /** The consultation card as a product. */
 export interface ConsultationCardGoods {
   goodsId: number
@@ -47,20 +48,9 @@ export interface CardFlowQuery {
   protocolList?: ServiceProtocolItem[]
 }
 
-/** For whom a health service card is ordered. */
-export interface CardHolderInfo {
-  realName: string
-  phone: string
-  idCard: string
-  province: string
-  city: string
-  district: string
-  area: string
-}
-
 export interface HealthCardOrder {
   goodsId: number | string
-  extraInfo?: CardHolderInfo
+  extraInfo?: HolderFacts
   exchangeCode?: string
 }
 

@@ -1,4 +1,4 @@
-import type { CardHolderInfo } from '@/domain/membership/serviceCards'
+import type { HolderFacts } from '@/domain/membership/kin'
 import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
@@ -13,7 +13,7 @@ export function useCardExchange() {
   const code = ref('')
   const hasReadNotice = ref(false)
   let goodsId = ''
-  let extraInfo: CardHolderInfo | undefined
+  let extraInfo: HolderFacts | undefined
 
   onLoad((raw) => {
     const query = readQuery(raw)

@@ -1,4 +1,5 @@
-import type { CardHolderInfo, HealthCardOrder } from '@/domain/membership/serviceCards'
+import type { HolderFacts } from '@/domain/membership/kin'
+import type { HealthCardOrder } from '@/domain/membership/serviceCards'
 import type { ChosenChannel } from '@/domain/pay/payment'
 import type Payment from '@/features/pay/Payment/index.vue'
 import type { OrderAnswer } from '@/features/pay/Payment/usePaySheet'
@@ -15,7 +16,7 @@ export function useCardOrder() {
   const paySheet = ref<InstanceType<typeof Payment>>()
   const flow = useCardFlow()
   const user = readUserInfoBean()?.user
-  const holder = ref<CardHolderInfo>({ realName: user?.name ?? '', phone: user?.phone ?? '', idCard: '', province: '', city: '', district: '', area: '' })
+  const holder = ref<HolderFacts>({ realName: user?.name ?? '', phone: user?.phone ?? '', idCard: '', province: '', city: '', district: '', area: '' })
   const hasAgreed = ref(false)
 
   function confirm() {
@@ -31,7 +32,7 @@ export function useCardOrder() {
   return {
     paySheet,
     holder,
-    change: (fields: Partial<CardHolderInfo>) => Object.assign(holder.value, fields),
+    change: (fields: Partial<HolderFacts>) => Object.assign(holder.value, fields),
     hasAgreed,
     price: computed(() => flow.value?.price),
     read: (dictId: number) => openProtocol(flow.value?.protocolList ?? [], dictId),
