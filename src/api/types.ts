@@ -23,7 +23,7 @@ export interface LoadingOptions {
 /** False shows no indicator, a text is its title. */
 export type LoadingOption = boolean | string | LoadingOptions
 
-export interface CallFlags {
+interface CallFlags {
   auth?: boolean
   loading?: LoadingOption
   /** Silences refusals of the back end; a lost connection is still shown. */

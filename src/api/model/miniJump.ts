@@ -3,7 +3,7 @@ import { toast } from '@/utils/toast'
 import { launchMiniProgram } from '#phone/miniProgram'
 import { getPhoneProfile } from '#phone/profile'
 
-export interface JumpOptions {
+interface JumpOptions {
   appId?: string
   path?: string
   scene?: string

@@ -29,7 +29,7 @@ export interface WatchLinkEvent {
   source?: string
 }
 
-export interface WatchLinkEvents {
+interface WatchLinkEvents {
   bleConnectState: WatchLinkEvent
   /** Truthy while the phone's Bluetooth is available. */
   bleState: unknown

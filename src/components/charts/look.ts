@@ -15,7 +15,7 @@ export function plotted(figure: Figure) {
 }
 
 /** Whole numbers as they are, others with one decimal. */
-export const shortFigure = (value: number) => Number.isInteger(value) ? String(value) : value.toFixed(1)
+const shortFigure = (value: number) => Number.isInteger(value) ? String(value) : value.toFixed(1)
 
 /** Every label is shown that has room; `thinned` leaves them out sooner, at even steps. */
 export function categoryAxis(labels: string[], { thinned = false } = {}) {

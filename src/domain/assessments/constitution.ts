@@ -47,7 +47,7 @@ export interface ConstitutionAnswerDetail extends ConstitutionRecord {
 }
 
 /** What the form holds of a question's answer: the ids of the options, or a text. */
-export interface ConstitutionGiven {
+interface ConstitutionGiven {
   chosen: number[]
   text: string
 }

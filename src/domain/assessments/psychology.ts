@@ -17,10 +17,10 @@ export interface PsychTestRecord {
 /** The kinds of psychological self-tests by `type`, which counts from 1. */
 export const PSYCH_TEST_NAMES = ['更年期', '抑郁情绪', '强迫症状', '人际敏感', '焦虑情绪', '偏执思维', '身体不适', '恐怖症状', '冲动情绪', '思维异常', '生活不适', '性商']
 
-export const CLIMACTERIC_TEST = 1
+const CLIMACTERIC_TEST = 1
 export const SEXUAL_TEST = 12
 /** They have questions of their own for men and for women. */
-export const isTestBySex = (type: number) => type === CLIMACTERIC_TEST || type === SEXUAL_TEST
+const isTestBySex = (type: number) => type === CLIMACTERIC_TEST || type === SEXUAL_TEST
 
 export function psychTestTitle({ type, sex }: Pick<PsychTestRecord, 'type' | 'sex'>) {
   const forWhom = isTestBySex(type) ? sex === 1 ? '(男)' : '(女)' : ''

@@ -22,7 +22,7 @@ export interface RecordComparison {
 }
 
 /** The rows and the charts' unit of each kind. */
-export const comparedKinds: Record<RecordKind, { key: CompareKey, unitType: UnitType }> = {
+const comparedKinds: Record<RecordKind, { key: CompareKey, unitType: UnitType }> = {
   [RecordType.Glucose]: { key: 'sugar', unitType: VitalSignType.Glucose },
   [RecordType.BloodPressure]: { key: 'dbp', unitType: VitalSignType.BloodPressure },
   [RecordType.Weight]: { key: 'weight', unitType: 10 },

@@ -3,7 +3,7 @@ import { isBound } from './deviceList'
 
 type Watch = Partial<WatchDeviceEntry>
 
-export const isFourG = ({ watchType }: Watch) => Number(watchType) === 1
+const isFourG = ({ watchType }: Watch) => Number(watchType) === 1
 
 /** Of the two kinds of Bluetooth watch, only this one can be reset when it is unbound. */
 export const canBeReset = ({ watchType }: Watch) => String(watchType) === '0'

@@ -78,7 +78,7 @@ const NEAR_DAYS = ['今天', '明天', '后天']
 const FEWEST_DAYS = 7
 
 /** The weekdays that a rule allows, from 0 for Sunday. */
-export const allowedWeekdays = ({ reservationDate }: Pick<ReservationRule, 'reservationDate'>) => [0, 1, 2, 3, 4, 5, 6].filter(day => reservationDate.replace('7', '0').includes(String(day)))
+const allowedWeekdays = ({ reservationDate }: Pick<ReservationRule, 'reservationDate'>) => [0, 1, 2, 3, 4, 5, 6].filter(day => reservationDate.replace('7', '0').includes(String(day)))
 
 /** The days of the strip over the time slots: a week, or as far as the rule reaches. `today` is "2026-06-17". */
 export function buildReservationDays(rule: ReservationRule, today: string) {

@@ -9,7 +9,7 @@ export interface PlanDay {
   disabled?: boolean | null
 }
 
-export interface PlanProgramme {
+interface PlanProgramme {
   programmeName: string
   proType: PlanType
   bmi?: number | string | null

@@ -16,7 +16,7 @@ export enum PlanStatus {
 }
 
 /** Weights are in kg. */
-export interface WeightPlanFields {
+interface WeightPlanFields {
   initWeight?: number | null
   targetWeight?: number | null
   /** The caption of `completeWeight`. */

@@ -33,7 +33,7 @@ export interface DimensionItem {
 /** What the butler recommends in a block: 1 a picture, 2 a video, 3 goods. */
 export const RECOMMENDS = { PICTURE: 1, VIDEO: 2, GOODS: 3 } as const
 
-export interface RecommendedArticle {
+interface RecommendedArticle {
   id: number
   name: string
   imageUrl: string

@@ -88,7 +88,7 @@ export type RecordKind = keyof typeof recordKinds
 
 export const isRecordKind = (code: number): code is RecordKind => code in recordKinds
 
-export interface SourceLabel {
+interface SourceLabel {
   text: string
   color: string
 }

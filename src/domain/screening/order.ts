@@ -101,7 +101,7 @@ export function screeningPage(order: TumorOrder): { path: string, query: Record<
 /** Buying another one while this one is open asks first. */
 export const isScreeningOpen = ({ status }: TumorOrder) => status !== ScreeningStatus.Finished
 
-export const isPdfSheet = (address: string) => /\.pdf$/i.test(address)
+const isPdfSheet = (address: string) => /\.pdf$/i.test(address)
 
 /** Any kind of sheet record, as pictures and PDF files. One without an address is neither. */
 export function splitSheets<Sheet extends { imageUrl?: string | null }>(sheets: Sheet[] | null | undefined) {

@@ -20,7 +20,7 @@ export interface SignProject extends Validity {
   price: number | null
 }
 
-export interface SignProjectGroup {
+interface SignProjectGroup {
   name: string
   projectList: SignProject[] | null
 }

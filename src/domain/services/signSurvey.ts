@@ -28,7 +28,7 @@ export interface SignSurveyQuestion {
   optionsList?: SurveyOption[] | null
 }
 
-export type SurveyQuestionKind = 'single' | 'multiple' | 'text' | 'date' | 'pictures' | 'files'
+type SurveyQuestionKind = 'single' | 'multiple' | 'text' | 'date' | 'pictures' | 'files'
 
 /** A stored picture or document. */
 export interface SurveyFile {
@@ -62,7 +62,7 @@ const DATE_FIELD = 20
 
 const KINDS: [SurveyQuestionKind, typeId: number, dataTypes: number[]][] = [['single', 1, [1]], ['multiple', 2, [2]], ['text', 3, [3, 5, 6]], ['date', 0, [4]], ['pictures', 0, [7]], ['files', 0, [8]]]
 
-export function surveyKindOf({ typeId, dataType }: Pick<SignSurveyQuestion, 'typeId' | 'dataType'>) {
+function surveyKindOf({ typeId, dataType }: Pick<SignSurveyQuestion, 'typeId' | 'dataType'>) {
   return KINDS.find(([, type, dataTypes]) => (typeId && type === typeId) || dataTypes.includes(dataType ?? 0))?.[0]
     // The types of a typed text are beyond those of the kinds.
     ?? (TEXT_TYPES.includes(typeId ?? 0) ? 'text' : undefined)
@@ -141,7 +141,7 @@ export function surveyProblem(items: SurveyItem[]) {
 }
 
 /** What is sent of one question's answer. */
-export function buildAnswerOptions(item: SurveyItem) {
+function buildAnswerOptions(item: SurveyItem) {
   if (!isAnswered(item))
     return []
   if (item.kind === 'single' || item.kind === 'multiple') {

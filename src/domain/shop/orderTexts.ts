@@ -86,7 +86,7 @@ export function refundAmounts(order: MallOrderBase) {
 /** What the request for a refund names: a text while the freight comes back too. */
 export const refundAmount = (order: MallOrderBase) => isFreightRefunded(order) ? formatCents(order.total + freightOf(order)) : order.total
 
-export function payTypeText(order: MallOrderBase) {
+function payTypeText(order: MallOrderBase) {
   const { payType } = order
   if (!isForMoney(order))
     return isForPointsAndMoney(order) ? `${payType === 'ALIPAY_APP' ? '支付宝' : '微信'}+积分兑换` : '积分兑换'

@@ -63,5 +63,3 @@ export function nightFiguresOf({ model, score: ownScore, sleepTotalDiff, deepSle
     light: { total: light, share: lightShare, grade: gradeOf(false, lightShare >= 55, SHARE_COLORS), change: numberOrZero(lightSleepDiff) },
   }
 }
-
-export type NightFigures = ReturnType<typeof nightFiguresOf>

@@ -22,7 +22,7 @@ export interface TongueResult {
   treatPlanJson?: TongueTreatPlan[] | null
 }
 
-export interface SolarTermRisk {
+interface SolarTermRisk {
   name: string
   /** In percent, perhaps as a text. */
   probability?: number | string | null

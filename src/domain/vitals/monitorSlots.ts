@@ -20,7 +20,7 @@ type Readings<Reading> = Reading[] | null | undefined
 /** The field that becomes a slot's `value`, or a function whose result is copied into the slot. */
 type Field<Reading, Picked> = keyof Reading | ((reading: Reading) => Picked)
 
-export const TEN_MINUTES = 600_000
+const TEN_MINUTES = 600_000
 export const HOURLY = 3_600_000
 
 const momentOf = (reading: Timed) => dayjs(parseDateValue(reading.time))

@@ -8,7 +8,7 @@ import { openStaffChat } from './chat'
 const IN_APP = 'IM'
 
 /** The id of the signed-in user's butler; nothing when he has none. */
-export function ownButlerId() {
+function ownButlerId() {
   const id = storage.get('butlerId') || readUserInfoBean()?.user?.userId
   return id && String(id) !== 'null' ? id : undefined
 }

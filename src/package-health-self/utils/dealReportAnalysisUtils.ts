@@ -5,7 +5,7 @@ import { ReportInfoType } from '@/domain/reports/reportPeriods'
 import { imgUrl } from '@/utils/envConfig'
 
 /** The figures of a card with the back end's words for them; "-" stands for one that is missing. */
-export interface MetricSummary {
+interface MetricSummary {
   count: string
   status: string
   /** HTML. */

@@ -20,7 +20,7 @@ export interface MapHandle {
 }
 
 /** What stands on a map, in the words of the phones' own. */
-export interface MapMarker extends Place {
+interface MapMarker extends Place {
   id: number
   /** The middle of the picture's lower edge stands on the place. */
   iconPath: string

@@ -38,7 +38,7 @@ function eventsOf({ hypoxemiaCount, insufficientCount }: VitalStats) {
 
 const oxygenBand = { min: 95, max: 100 }
 
-export const vitalAnalyses = {
+const vitalAnalyses = {
   heartRate: {
     name: '心率',
     unit: '次/分',

@@ -7,14 +7,14 @@ import { readUserInfoBean } from '@/utils/session'
 
 const RECORDS = '/setting/pages/tongueRecords/tongueRecords'
 
-export function nameProblem(name: string) {
+function nameProblem(name: string) {
   const { length } = name.trim()
   if (!length)
     return '用户姓名不能为空'
   return length > 10 ? '用户姓名不超过10个字' : ''
 }
 
-export function ageProblem(text: string) {
+function ageProblem(text: string) {
   const age = Number(text)
   if (Number.isNaN(age))
     return '年龄不能为空'

@@ -3,7 +3,7 @@ import { normalizeAnswerMarkdown, prepareAnswerMarkdown } from './repair'
 import { brTagsToLineBreaks } from './rules/markup'
 import { inOrder, replacing } from './rules/rule'
 
-export interface ThinkingBlock {
+interface ThinkingBlock {
   content: string
   isExpanded: boolean
   isFinished: boolean

@@ -1,16 +1,11 @@
 import type { HealthAssessmentReport } from '@/domain/reports/healthAssessment'
+import { bmiOf } from '@/domain/plans/body'
 import { imgUrl } from '@/utils/envConfig'
-
-/** In kg and cm; "--" unless both are known. */
-export function bmiOf(weight: unknown, height: unknown) {
-  const metres = Number(height) / 100
-  const bmi = Number(weight) / metres ** 2
-  return Number.isFinite(bmi) && bmi > 0 ? bmi.toFixed(2) : '--'
-}
 
 /** The person of a report in words. */
 export function profileOf({ name, avatarUrl, sex, age, height, weight }: HealthAssessmentReport) {
   const isWoman = Number(sex) === 2
+  const bmi = bmiOf(height ?? '', weight ?? '')
   return {
     name: name || '--',
     avatar: avatarUrl || `${imgUrl}/WeChat/images/icon_${isWoman ? 'woman' : 'man'}.png`,
@@ -18,6 +13,6 @@ export function profileOf({ name, avatarUrl, sex, age, height, weight }: HealthA
     age: age ?? '--',
     height: height ?? '--',
     weight: weight ?? '--',
-    bmi: bmiOf(weight, height),
+    bmi: bmi ? bmi.toFixed(2) : '--',
   }
 }

@@ -18,7 +18,7 @@ export interface ScaleNativeDevice {
 }
 
 /** What a family may read from an advertisement. */
-export interface AdvertisedFields {
+interface AdvertisedFields {
   name: string
   mac: string
   sn: string

@@ -16,7 +16,7 @@ export interface ScaleBleEventListener {
   onConnectOverTime?: (link: { deviceId: string }) => void
 }
 
-export interface ScaleDeviceInfo {
+interface ScaleDeviceInfo {
   isSupportJin?: boolean
   isSupportSt?: boolean
   isSupportLb?: boolean

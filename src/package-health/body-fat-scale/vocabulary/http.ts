@@ -3,7 +3,7 @@ import { toast } from '@/utils/toast'
 
 type Data = string | FormData | Record<string, unknown> | undefined
 
-export interface AjaxOptions {
+interface AjaxOptions {
   url?: string
   type?: string
   responseType?: XMLHttpRequestResponseType

@@ -4,7 +4,7 @@ import type { Paged, ResponseEnvelope } from '@/api/types'
 import type { CalibrationFigure, CalibrationQuery, CalibrationRecord, WatchEstimate, WatchReadingQuery } from '@/domain/vitals/calibration'
 import { ApiModel } from '@/api/model'
 
-export interface CalibrationField {
+interface CalibrationField {
   key: ValueKey
   label: string
   /** Where the watch's estimate and a record hold this value, and what it is called there. */
