@@ -3,8 +3,8 @@ import type { PictureKind } from './address'
 import { Hono } from 'hono'
 import { drawByName } from './byName'
 import { compositions } from './compositions'
-import { ecgStrip } from './ecgStrip'
 import { hasIcon } from './icons'
+import { ecgStrip } from './subjects/ecgStrip'
 import { toneFor } from './tones'
 
 // Browsers go by the content type, so a drawing can stand in for any .png, .jpg or .gif.

@@ -3,7 +3,7 @@ import { getBloodPressureStatus, getBloodPressureStatusText } from '@/domain/vit
 import { server } from '..'
 import { picture } from './address'
 import { drawByName } from './byName'
-import { BLOOD_PRESSURE_ROWS } from './gradingTables'
+import { BLOOD_PRESSURE_ROWS } from './guides/gradingTables'
 import { hasIcon, icon } from './icons'
 import { glyphs, motifs, organs, people } from './keywords'
 

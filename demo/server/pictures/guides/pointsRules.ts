@@ -1,9 +1,9 @@
 import { colors } from '@/theme'
-import { SIGN_IN_POINTS } from '../points/points'
-import { TASK_POINTS } from '../points/tasks'
-import { icon } from './icons'
-import { BOLD, box, CENTRED, circle, svg, text, WHITE } from './svg'
-import { amber, teal } from './tones'
+import { SIGN_IN_POINTS } from '~demo/server/points/points'
+import { TASK_POINTS } from '~demo/server/points/tasks'
+import { icon } from '../icons'
+import { BOLD, box, CENTRED, circle, svg, text, WHITE } from '../svg'
+import { amber, teal } from '../tones'
 
 const WIDTH = 750
 const ROW = 116

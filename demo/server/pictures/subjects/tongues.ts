@@ -1,6 +1,6 @@
 // What the simulated camera sees of a mouth, and what is made of it.
-import { box, circle, line, shape, svg, tag, WHITE } from './svg'
-import { green, mix, teal } from './tones'
+import { box, circle, line, shape, svg, tag, WHITE } from '../svg'
+import { green, mix, teal } from '../tones'
 
 const [SKIN, SHADE, LIPS, MOUTH, TEETH, VEIN] = ['#F0C6A4', '#DFA984', '#C9756C', '#4A1C20', '#FBF7EC', '#6B6FA8']
 

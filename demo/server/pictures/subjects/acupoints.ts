@@ -1,7 +1,7 @@
 // Where the acupoints lie: a hand, a leg or a foot with a mark on it.
-import type { Spot } from './svg'
-import { box, circle, line, shape, svg, wash, WHITE } from './svg'
-import { coral, mix, teal } from './tones'
+import type { Spot } from '../svg'
+import { box, circle, line, shape, svg, wash, WHITE } from '../svg'
+import { coral, mix, teal } from '../tones'
 
 const [SKIN, SHADE, NAIL] = ['#F4CDAC', '#DDA47C', '#FBE9DC']
 

@@ -1,7 +1,7 @@
 // The answers of the bowel-movement form, each on a square of 96.
-import { icon } from './icons'
-import { box, circle, line, shape, svg, tag } from './svg'
-import { grey } from './tones'
+import { icon } from '../icons'
+import { box, circle, line, shape, svg, tag } from '../svg'
+import { grey } from '../tones'
 
 const [DARK, BROWN, LIGHT, SHINE] = ['#53301A', '#86522B', '#B07C42', '#D9AE78']
 

@@ -1,8 +1,8 @@
-import { settings } from '../settings'
-import { icon } from './icons'
-import { sparkle } from './ornaments'
-import { BOLD, CENTRED, line, svg, tag, text, wash } from './svg'
-import { amber, mix } from './tones'
+import { settings } from '~demo/server/settings'
+import { icon } from '../icons'
+import { sparkle } from '../ornaments'
+import { BOLD, CENTRED, line, svg, tag, text, wash } from '../svg'
+import { amber, mix } from '../tones'
 
 const GOLD = mix(amber.main, amber.deep, 0.25)
 const SEAL_RED = '#D22B2B'

@@ -1,7 +1,7 @@
 // The two screens of an iPhone's Bluetooth settings on which a watch is forgotten, with a ring around what to tap.
 import { colors } from '@/theme'
-import { icon } from './icons'
-import { BOLD, box, CENTRED, svg, tag, text, WHITE } from './svg'
+import { icon } from '../icons'
+import { BOLD, box, CENTRED, svg, tag, text, WHITE } from '../svg'
 
 const { ink, low, danger } = colors
 

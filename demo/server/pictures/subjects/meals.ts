@@ -1,8 +1,8 @@
-import type { Spot } from './svg'
+import type { Spot } from '../svg'
 import { colors } from '@/theme'
-import { icon } from './icons'
-import { BOLD, box, CENTRED, circle, line, svg, text, wash, WHITE } from './svg'
-import { amber, blue, coral, green, lilac, teal } from './tones'
+import { icon } from '../icons'
+import { BOLD, box, CENTRED, circle, line, svg, text, wash, WHITE } from '../svg'
+import { amber, blue, coral, green, lilac, teal } from '../tones'
 
 const FACES = {
   'nose': 'confounded-face',

@@ -1,7 +1,7 @@
 // What a volunteer has uploaded with his application. The card belongs to nobody.
-import { icon } from './icons'
-import { BOLD, box, CENTRED, circle, svg, text, WHITE } from './svg'
-import { amber, blue, coral } from './tones'
+import { icon } from '../icons'
+import { BOLD, box, CENTRED, circle, svg, text, WHITE } from '../svg'
+import { amber, blue, coral } from '../tones'
 
 function card(...content: string[]) {
   return svg(860, 540, box(0, 0, 860, 540, 36, blue.soft), ...content, text('演示样本', 430, 500, 32, blue.deep, CENTRED))

@@ -1,9 +1,9 @@
 // The two pictures under the charts of the monitor and the record cards that are read rather than looked at. 32 units here are the app's body text.
-import type { Tone } from './tones'
+import type { Tone } from '../tones'
 import { colors } from '@/theme'
-import { USUAL_GLUCOSE_STANDARD } from '../vitals/standards'
-import { BOLD, box, CENTRED, svg, text, WHITE } from './svg'
-import { amber, blue, coral, green, grey, mix } from './tones'
+import { USUAL_GLUCOSE_STANDARD } from '~demo/server/vitals/standards'
+import { BOLD, box, CENTRED, svg, text, WHITE } from '../svg'
+import { amber, blue, coral, green, grey, mix } from '../tones'
 
 const WIDTH = 622
 const ROW = 80

@@ -1,6 +1,6 @@
-import { heartbeatAt } from '../../devices/heartbeat'
-import { drift } from '../data/random'
-import { box, line, svg, WHITE } from './svg'
+import { heartbeatAt } from '~demo/devices/heartbeat'
+import { drift } from '~demo/server/data/random'
+import { box, line, svg, WHITE } from '../svg'
 
 const SECONDS = 15
 const HEIGHT = 200

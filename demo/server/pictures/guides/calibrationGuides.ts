@@ -1,8 +1,8 @@
 // The instructions that the calibration pages link to, each one long picture. 32 units here are the app's body text.
 import { colors } from '@/theme'
-import { icon } from './icons'
-import { BOLD, box, CENTRED, circle, svg, text, WHITE } from './svg'
-import { amber, teal } from './tones'
+import { icon } from '../icons'
+import { BOLD, box, CENTRED, circle, svg, text, WHITE } from '../svg'
+import { amber, teal } from '../tones'
 
 const WIDTH = 750
 const MARGIN = 32

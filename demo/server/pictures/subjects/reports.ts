@@ -1,8 +1,8 @@
-import type { Tone } from './tones'
-import { icon } from './icons'
-import { sparkle } from './ornaments'
-import { circle, line, svg, wash, WHITE } from './svg'
-import { amber, blue, coral, green, grey, mix, teal } from './tones'
+import type { Tone } from '../tones'
+import { icon } from '../icons'
+import { sparkle } from '../ornaments'
+import { circle, line, svg, wash, WHITE } from '../svg'
+import { amber, blue, coral, green, grey, mix, teal } from '../tones'
 
 const STATES: Record<string, [tone: Tone, motif: string]> = {
   modelling: [blue, 'tabler:device-watch'],
