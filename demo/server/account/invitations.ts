@@ -1,12 +1,15 @@
 import type { Person } from '../data/people'
 import type { InviteRecord } from '@/domain/account/organization'
 import dayjs from 'dayjs'
-import { FATHER, personById, profileOf } from '../data/people'
+import { FATHER, MOTHER, personById, profileOf } from '../data/people'
 import { randomFor } from '../data/random'
 import { daysAgo, registrations, TIME_PATTERN } from './organizations'
 
-/** The father's neighbours and his morning exercise group. They have no accounts in the demo. Women and men alternate. */
-const ACQUAINTANCES = '王桂兰 李德明 张淑珍 刘国强 赵玉梅 孙志远 周凤英 吴永康 郑美华 冯振海 蒋素芬 沈家栋 韩丽娟 杨宝林 朱月琴 秦学文 许惠芳 何长青 吕秀云 施广田 曹爱莲 严守义 金雅琴 魏德顺'.split(' ')
+/** The father's neighbours and his morning exercise group, and two friends of the mother's. They have no accounts in the demo. Women and men alternate. */
+const ACQUAINTANCES: Record<number, string[]> = {
+  [FATHER]: '王桂兰 李德明 张淑珍 刘国强 赵玉梅 孙志远 周凤英 吴永康 郑美华 冯振海 蒋素芬 沈家栋 韩丽娟 杨宝林 朱月琴 秦学文 许惠芳 何长青 吕秀云 施广田 曹爱莲 严守义 金雅琴 魏德顺'.split(' '),
+  [MOTHER]: ['王桂芳', '赵德明'],
+}
 
 const hoursLater = (time: string, hours: number) => dayjs(time).add(hours * 3607, 'second').format(TIME_PATTERN)
 
@@ -30,5 +33,5 @@ export function invitedBy(inviter: Person): InviteRecord[] {
     const { name, sex, age, phone, deviceId } = profileOf(personById(personId))
     return { name, sex, age, phone, deviceId, createTime: registeredAt, actTime: deviceId && hoursLater(registeredAt, 1) }
   })
-  return inviter.id === FATHER ? [...users, ...ACQUAINTANCES.map(acquaintance)] : users
+  return [...users, ...(ACQUAINTANCES[inviter.id] ?? []).map(acquaintance)]
 }

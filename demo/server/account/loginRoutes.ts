@@ -1,8 +1,9 @@
 import type { Person } from '../data/people'
 import type { Routes } from '../endpoint'
 import type { InviteStoreEntry, RegisterForm } from '@/domain/account/user'
-import { loginAnswerOf, newPerson, people, personByPhone, personOfSession, SMS_CODE } from '../data/people'
+import { loginAnswerOf, newPerson, people, personById, personByPhone, personOfSession, SMS_CODE } from '../data/people'
 import { open, refuse } from '../endpoint'
+import { rewardInvitation } from '../points/tasks'
 import { nextId, table } from '../state'
 import { keepRegistration, organizationByCode, organizationOf } from './organizations'
 
@@ -66,6 +67,8 @@ export const login: Routes = {
     const person = newPerson({ id: nextId(people), phone, name, sex, birthday, birthdayType: birthdayType === '2' ? 1 : 2, passwordDigest: password })
     people.push(person)
     keepRegistration({ personId: person.id, ...invitation })
+    if (invitation.inviterId)
+      rewardInvitation(personById(invitation.inviterId), person)
     return loginAnswerOf(person)
   }),
 

@@ -1,18 +1,10 @@
 import type { Routes } from '../endpoint'
 import type { AppMenuGroup, AppMenuSetting, InvitePopupInfo } from '@/domain/home/home'
-import { MOTHER } from '../data/people'
 import { open, refuse } from '../endpoint'
-import { picture } from '../pictures/address'
+import { newsOfFriends } from '../points/points'
 import { signServices } from '../services/signServices'
-import { table } from '../state'
 import { homeBanners } from './banners'
 import { allTools, homeToolsOf, toolChoices } from './homeMenu'
-
-/** Points for invitations. The inviter is told of each once. */
-const inviteRewards = table(() => [
-  { inviter: MOTHER, userName: '王桂芳', avatar: picture('avatar', 'woman-white-hair-light'), type: 33, integral: 50 },
-  { inviter: MOTHER, userName: '赵德明', avatar: picture('avatar', 'old-man-medium-light'), type: 34, integral: 100 },
-].map(reward => ({ ...reward, isTold: false })))
 
 export const home: Routes = {
   'POST appMenu/getAppMenuListV2': open(({ user, origin }): AppMenuGroup[] => [{ title: '健康工具', appMenuList: homeToolsOf(user, origin) }]),
@@ -34,9 +26,11 @@ export const home: Routes = {
   'POST customer/sign/service/pushList': () => signServices,
 
   'POST customer/index/getInvitePopupInfo': ({ user }): InvitePopupInfo => {
-    const list = inviteRewards.filter(reward => reward.inviter === user.id && !reward.isTold)
-    list.forEach(reward => reward.isTold = true)
-    return { obtainIntegral: list.reduce((sum, reward) => sum + reward.integral, 0), list }
+    const list = newsOfFriends(user).map(({ type, num, extParam }) => {
+      const { inviteUserName, avatar } = JSON.parse(extParam!)
+      return { userName: inviteUserName, avatar: avatar ?? '', type, integral: num }
+    })
+    return { obtainIntegral: list.reduce((sum, { integral }) => sum + integral, 0), list }
   },
 
   'GET vis/getVisToken': ({ user }) => `demo-body-token-${user.id}`,

@@ -1,5 +1,7 @@
 import type { Person } from '../data/people'
-import { FATHER, MOTHER } from '../data/people'
+import type { PayChannel } from '@/domain/pay/payment'
+import { FATHER, MOTHER } from '../data/cast'
+import { orders } from '../pay/orders'
 import { pointsEarnedBy } from '../points/points'
 
 /** `type` is what reaches a level: 2 points earned, 3 yuan spent, 1 a signed service. */
@@ -14,15 +16,20 @@ export const levels = [
   { level: 8, levelName: '至尊会员', type: 1, conditionValue: 1, discountRatio: 8, signServiceName: '全年私人医生服务' },
 ]
 
-const purchases: Record<number, { yuan: number, services: number }> = {
-  [FATHER]: { yuan: 1286, services: 0 },
-  [MOTHER]: { yuan: 3680, services: 0 },
+const WALLETS: PayChannel[] = ['WEIXIN_APP', 'WEIXIN_XCX', 'ALIPAY_APP']
+
+/** In yuan, on what is too old for the lists of orders. */
+const spentEarlier: Record<number, number> = { [FATHER]: 500, [MOTHER]: 2490 }
+
+function spentBy(person: Person) {
+  return orders
+    .filter(({ userId, payTime, channelName }) => userId === person.id && payTime && WALLETS.includes(channelName))
+    .reduce((sum, { price }) => sum + price, spentEarlier[person.id] ?? 0)
 }
 
-/** How far the person has come in the measure of a level's `type`. */
+/** How far the person has come in the measure of a level's `type`. Nobody has signed the service of the highest level. */
 export function reachedBy(person: Person, type: number) {
-  const { yuan = 0, services = 0 } = purchases[person.id] ?? {}
-  return type === 2 ? pointsEarnedBy(person) : type === 3 ? yuan : services
+  return type === 2 ? pointsEarnedBy(person) : type === 3 ? Math.floor(spentBy(person)) : 0
 }
 
 export function levelOf(person: Person) {

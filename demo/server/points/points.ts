@@ -1,8 +1,10 @@
 import type { Person } from '../data/people'
 import type { SignInDay } from '@/domain/points/tasks'
 import dayjs from 'dayjs'
+import { IntegralTaskType } from '@/domain/points/tasks'
 import { pastCheckinPoints } from '../activities/campaigns'
 import { DAUGHTER, FATHER, MOTHER, REGISTERED_DAYS_AGO, UNCLE } from '../data/cast'
+import { picture } from '../pictures/address'
 import { pastOrders, pointsOf } from '../shop/pastOrders'
 import { nextId, table } from '../state'
 
@@ -31,13 +33,16 @@ const EXCHANGE = { type: 0, typeName: '积分兑换商品' }
 const SHOPPING = { type: 51, typeName: '购物奖励' }
 const POINTS_BACK = { type: 52, typeName: '退款退回积分' }
 const REWARD_BACK = { type: 53, typeName: '退款收回奖励' }
-const invitationOf = (inviteUserName: string) => ({ type: 33, typeName: '邀请好友注册', extParam: JSON.stringify({ inviteUserName }) })
+const FRIENDS = [IntegralTaskType.InviteToRegister, IntegralTaskType.InviteToWear]
+const friendOf = (type: number, typeName: string) => (inviteUserName: string, avatar?: string | null) => ({ type, typeName, extParam: JSON.stringify({ inviteUserName, avatar }) })
+export const invitationOf = friendOf(IntegralTaskType.InviteToRegister, '邀请好友注册')
+const wearingOf = friendOf(IntegralTaskType.InviteToWear, '邀请好友佩戴')
 
 /** What each day of a series brings. After a week it starts again. */
 export const SIGN_IN_POINTS = [5, 5, 10, 10, 15, 20, 30]
 export const signInPoints = (dayIndex: number) => SIGN_IN_POINTS[(dayIndex - 1) % SIGN_IN_POINTS.length]
 
-type Past = [daysAgo: number, reason: Reason, num: number]
+type Past = [daysAgo: number, reason: Reason, num: number, isTold?: boolean]
 const registrationOf = (id: number): Past => [REGISTERED_DAYS_AGO[id], REGISTRATION, 100]
 const monthsOfWear = (months: number) => Array.from({ length: months }, (_, month): Past => [(months - month) * 30, WEARING, 180])
 const seriesUpToYesterday = (days: number) => Array.from({ length: days }, (_, day): Past => [days - day, SIGN_IN, signInPoints(day + 1)])
@@ -51,15 +56,25 @@ function shoppingOf(id: number) {
 
 const PAST: Record<number, Past[]> = {
   [FATHER]: [registrationOf(FATHER), [414, PROFILE, 50], [415, invitationOf('林秀英'), 200], [260, invitationOf('陈晓雯'), 200], [12, invitationOf('陈建华'), 200], [121, EXCHANGE, -100], ...shoppingOf(FATHER), ...monthsOfWear(12), ...seriesUpToYesterday(4), ...pastCheckinPoints(FATHER)],
-  [MOTHER]: [registrationOf(MOTHER), [410, PROFILE, 50], ...shoppingOf(MOTHER), ...monthsOfWear(10), ...seriesUpToYesterday(6), ...pastCheckinPoints(MOTHER)],
+  [MOTHER]: [
+    registrationOf(MOTHER),
+    [410, PROFILE, 50],
+    [11, invitationOf('赵德明'), 200],
+    [2, invitationOf('王桂芳', picture('avatar', 'woman-white-hair-light')), 200, false],
+    [6, wearingOf('赵德明', picture('avatar', 'old-man-medium-light')), 100, false],
+    ...shoppingOf(MOTHER),
+    ...monthsOfWear(10),
+    ...seriesUpToYesterday(6),
+    ...pastCheckinPoints(MOTHER),
+  ],
   [DAUGHTER]: [registrationOf(DAUGHTER), [250, PROFILE, 50], [90, SCREENING, 500], ...seriesUpToYesterday(2)],
   [UNCLE]: [registrationOf(UNCLE)],
 }
 
 /** Each person's rows stand in the order in which they happened. */
 export const pointsTransactions = table<PointsTransaction>(() => Object.entries(PAST)
-  .flatMap(([userId, past]) => [...past].sort(([a], [b]) => b - a).map(([daysAgo, reason, num]) =>
-    ({ userId: Number(userId), ...reason, num, createTime: dayjs().subtract(daysAgo, 'day').hour(8).format(TIME_PATTERN), isTold: true })))
+  .flatMap(([userId, past]) => [...past].sort(([a], [b]) => b - a).map(([daysAgo, reason, num, isTold = true]) =>
+    ({ userId: Number(userId), ...reason, num, createTime: dayjs().subtract(daysAgo, 'day').hour(8).format(TIME_PATTERN), isTold })))
   .map((row, index) => ({ id: index + 1, ...row })))
 
 export const transactionsOf = (person: Person) => pointsTransactions.filter(row => row.userId === person.id)
@@ -73,6 +88,14 @@ function book(person: Person, reason: Reason, num: number, isTold: boolean) {
 }
 
 export const grantPoints = (person: Person, reason: Reason, num: number) => book(person, reason, num, false)
+
+/** The rewards for friends that the user has not been shown yet. */
+export function newsOfFriends(user: Person) {
+  const rows = transactionsOf(user).filter(({ type, isTold }) => !isTold && FRIENDS.includes(type))
+  rows.forEach(row => row.isTold = true)
+  return rows
+}
+
 export const rewardShopping = (person: Person, num: number) => grantPoints(person, SHOPPING, num)
 export const spendPoints = (person: Person, num: number) => book(person, EXCHANGE, -num, true)
 

@@ -2,7 +2,7 @@ import type { Person } from '../data/people'
 import type { IntegralTask, IntegralTaskItem } from '@/domain/points/tasks'
 import { customKinds } from '../clockIn/customKinds'
 import { wearOf } from '../data/readings'
-import { grantPoints, rewardOnceADay, seriesOf, transactionsOf, wasRewarded, weekOf } from './points'
+import { grantPoints, invitationOf, rewardOnceADay, seriesOf, transactionsOf, wasRewarded, weekOf } from './points'
 
 export const TASK_POINTS = { profile: 50, clockIn: 10, calibration: 20, notice: 10, share: 10, plan: 10, monthOfWear: 180, registration: 200, wearer: 100 }
 
@@ -57,6 +57,8 @@ export function completeTask(person: Person, type: number) {
   else if (!isDone(person, type))
     grantPoints(person, { type, typeName }, num)
 }
+
+export const rewardInvitation = (inviter: Person, friend: Person) => grantPoints(inviter, invitationOf(friend.name, friend.avatarUrl), TASK_POINTS.registration)
 
 export function taskGroupsOf(person: Person, modeType: number): IntegralTask[] {
   function item(type: number): IntegralTaskItem {

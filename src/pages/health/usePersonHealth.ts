@@ -17,7 +17,6 @@ const PARTS = ['device-card-info', 'health-info', 'health-monitor', 'intelligent
 type Part = typeof PARTS[number]
 
 const LAST_24_HOURS = 5
-const WATCH_4G = 1
 
 /** What the back end knows of the person shown. A part that is not known yet is `undefined`. */
 export function usePersonHealth(id: () => number, isSelf: () => boolean) {
@@ -33,8 +32,8 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
   }
 
   function takeMainInfo(info: HealthMainInfo = {}) {
-    if (info.watchType === WATCH_4G && isSelf())
-      useWatchStatusStore().updateStatus({ powerLevel: info.power ?? 0 })
+    if (isSelf())
+      useWatchStatusStore().follow4GWatch(info)
     const monitorRecords = monitorRecordsOf(info)
     show('device-card-info', watchSummaryOf(info))
     show('health-monitor', monitorRecords)

@@ -87,7 +87,7 @@ it('asks for the questions, once, when the AI switch comes after the tab has ope
 
 it('opens the invitation popup anew for every reward', async () => {
   const { home, show } = await openHome(MOTHER)
-  await vi.waitUntil(() => home.invitePoints.score === 150)
+  await vi.waitUntil(() => home.invitePoints.score === 300)
   const changes: boolean[] = []
   watch(() => home.invitePoints.isShown, isShown => changes.push(isShown))
   answerWith({ getInvitePopupInfo: { data: { obtainIntegral: 50, list: [{}] } } })

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { emitAppEvent } from '@/events'
+import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { storage } from '@/utils/storage'
 import { setNextScan } from '~demo/phone/scanner'
 import { FATHER, MOTHER, personById, UNCLE } from '~demo/server/data/people'
@@ -169,4 +170,9 @@ describe('the scan', () => {
 
     expect(requestsTo('getUserLevelInfo')).toHaveLength(loads)
   })
+})
+
+it('tells the wearer of a 4G watch that it is connected, without the health tab', async () => {
+  await openAs(UNCLE)
+  await vi.waitFor(() => expect(useWatchStatusStore().powerLevel).toBeGreaterThan(0))
 })

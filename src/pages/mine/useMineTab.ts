@@ -8,6 +8,7 @@ import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { globalData } from '@/store/globalData'
+import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { loadUserInfoBean } from '@/store/userInfoBean'
 import { imgUrl } from '@/utils/envConfig'
 import { buildUrl } from '@/utils/route'
@@ -30,6 +31,8 @@ export function useMineTab() {
   const rights = useLoaded(() => ApiModel.main.getMineRights({}))
   const points = usePointsBalance()
   const device = useLoaded(() => ApiModel.main.getHealthMainInfo({ id: getStorageOr('userId', '' as const) }))
+  // "佩戴管理" is opened from here, also before the health tab was.
+  watch(device.data, info => info && useWatchStatusStore().follow4GWatch(info))
   const { popup: pointsPopup, announce } = useEarnedPoints()
 
   onShow(() => {

@@ -1,3 +1,4 @@
+import type { HealthMainInfo } from '@/domain/vitals/healthIndex'
 import { defineStore } from 'pinia'
 import { describeConnectState, WatchConnectState } from '@/domain/watch/connectState'
 
@@ -14,6 +15,8 @@ export interface WatchStatus {
   isupgrade: boolean
   connectStatus: WatchConnectState
 }
+
+const WATCH_4G = 1
 
 export const useWatchStatusStore = defineStore('watch-status', {
   state: (): WatchStatus => ({
@@ -38,6 +41,11 @@ export const useWatchStatusStore = defineStore('watch-status', {
   actions: {
     updateStatus(patch: Partial<WatchStatus> = {}) {
       this.$patch(patch)
+    },
+    /** The back end tells how a 4G watch of the user's own stands: no Bluetooth link does. */
+    follow4GWatch({ watchType, power }: Pick<HealthMainInfo, 'watchType' | 'power'>) {
+      if (watchType === WATCH_4G)
+        this.powerLevel = power ?? 0
     },
     resetStatus() {
       this.$reset()
