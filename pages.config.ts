@@ -45,7 +45,7 @@ export default defineUniPages({
     autoscan: false,
     custom: {
       '^wd-(.*)': 'wot-design-uni/components/wd-$1/wd-$1.vue',
-      '^(Varn.+|LoginTipsModal|integral-get-tips)$': '@/components/$1/index.vue',
+      '^(Varn.+|LoginTipsModal|integral-get-tips)$': '@/components/global/$1/index.vue',
     },
   },
 })

@@ -7,6 +7,6 @@
  */
 export const latePackages: Record<string, string[]> = {
   'package-watch': ['bluetooth/runtime/WatchRuntime'],
-  'package-chart': ['components/ChartHost/ChartCanvas', 'components/ChartHost/echarts'],
-  'package-calendar': ['components/MonthCalendar/lunarDayName'],
+  'package-chart': ['components/charts/ChartHost/ChartCanvas', 'components/charts/ChartHost/echarts'],
+  'package-calendar': ['components/pickers/MonthCalendar/lunarDayName'],
 }

@@ -1,3 +1,3 @@
 /* global Component */
-// With `custom: true` WeChat demands a component here. It stays empty: components/TabBar is the bar on every target.
+// With `custom: true` WeChat demands a component here. It stays empty: components/frame/TabBar is the bar on every target.
 Component({})

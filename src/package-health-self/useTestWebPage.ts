@@ -1,9 +1,9 @@
-import type { WebMessage } from '@/components/WebFrame/useWebPage'
+import type { WebMessage } from '../components/frame/WebFrame/useWebPage'
 import { ref } from 'vue'
-import { useWebPage } from '@/components/WebFrame/useWebPage'
 import { viewDocument } from '@/features/files/viewDocument'
 import { envConfig } from '@/utils/envConfig'
 import { webAddressOf } from '@/utils/webAddress'
+import { useWebPage } from '../components/frame/WebFrame/useWebPage'
 
 /** What the hosted tests post. */
 export interface TestMessage extends WebMessage {

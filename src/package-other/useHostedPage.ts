@@ -1,10 +1,10 @@
-import type { WebMessage } from '@/components/WebFrame/useWebPage'
+import type { WebMessage } from '../components/frame/WebFrame/useWebPage'
 import type { PageQuery } from '@/utils/route'
 import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
-import { useWebPage } from '@/components/WebFrame/useWebPage'
 import { envConfig } from '@/utils/envConfig'
 import { openPage, readQuery } from '@/utils/route'
+import { useWebPage } from '../components/frame/WebFrame/useWebPage'
 import { defaultDocument, documentOf } from './documents'
 
 export interface HostedContent {

@@ -1,4 +1,4 @@
-import type { ChartOption } from '@/components/ChartHost/echarts'
+import type { ChartOption } from '@/components/charts/ChartHost/echarts'
 
 /** The tooltip's text at one category. The colour dots of the two series read ① and ②. */
 export function tooltipAt({ tooltip }: ChartOption, dataIndex: number) {

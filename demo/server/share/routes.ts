@@ -1,5 +1,5 @@
 import type { Call, Routes } from '../endpoint'
-import { qrPicture } from '@/components/QrCode/qrPicture'
+import { qrPicture } from '@/components/media/QrCode/qrPicture'
 import { open, refuse } from '../endpoint'
 
 /** As Base64. A phone that scans it opens the page in this demo. */

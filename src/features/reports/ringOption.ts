@@ -1,4 +1,4 @@
-import type { ChartOption } from '@/components/ChartHost/echarts'
+import type { ChartOption } from '@/components/charts/ChartHost/echarts'
 
 /** How readings share a ring. The legend beside it has the same colours in the same order. */
 export function ringOption(data: { value: number, name?: string }[], colors: string[], innerRadius = '70%'): ChartOption {

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { ALL_CLASSES } from '@/components/ClassTabs/allClasses'
+import { ALL_CLASSES } from '@/components/lists/ClassTabs/allClasses'
 import { envConfig } from '@/utils/envConfig'
 import { envelope, host } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'

@@ -1,4 +1,4 @@
-import type { ChartOption } from '@/components/ChartHost/echarts'
+import type { ChartOption } from '@/components/charts/ChartHost/echarts'
 import { colors } from '@/theme'
 
 const days = ['周一', '周二', '周三', '周四', '周五', '周六', '周日']

@@ -1,5 +1,5 @@
 import type { BarSeriesOption, LineSeriesOption } from 'echarts/charts'
-import type { ChartOption } from '@/components/ChartHost/echarts'
+import type { ChartOption } from '@/components/charts/ChartHost/echarts'
 import type { Figure } from '@/domain/vitals/vitalSigns'
 import { axisTooltip, barSeries, categoryAxis, lineSeries, plotted, sevenBarWindow, slidingWindow, valueAxis } from '@/components/charts/look'
 import { colors } from '@/theme'

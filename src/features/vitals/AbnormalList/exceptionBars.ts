@@ -1,4 +1,4 @@
-import type { ChartOption } from '@/components/ChartHost/echarts'
+import type { ChartOption } from '@/components/charts/ChartHost/echarts'
 import type { ExceptionPoint } from '@/domain/vitals/abnormalReadings'
 import type { ChartSeriesData } from '@/domain/vitals/chartSeries'
 import { axisTooltip, barSeries, categoryAxis, openingWindow, plotted, sevenBarWindow, slidingWindow, valueAxis } from '@/components/charts/look'

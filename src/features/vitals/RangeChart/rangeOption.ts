@@ -1,4 +1,4 @@
-import type { ChartOption } from '@/components/ChartHost/echarts'
+import type { ChartOption } from '@/components/charts/ChartHost/echarts'
 import type { ChartSeriesData } from '@/domain/vitals/chartSeries'
 import { axisTooltip, categoryAxis, openingWindow, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
 import { chartAxisRange, chartUnitOf } from '@/domain/vitals/chartSeries'

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { measureNavBar } from '@/components/VarnNavBar/barHeight'
+import { measureNavBar } from '@/components/global/VarnNavBar/barHeight'
 import { useSectionScroll } from '@/features/reports/useSectionScroll'
 import { placeOfSection } from './reportSections'
 

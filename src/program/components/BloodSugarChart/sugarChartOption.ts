@@ -1,4 +1,4 @@
-import type { ChartOption } from '@/components/ChartHost/echarts'
+import type { ChartOption } from '@/components/charts/ChartHost/echarts'
 import type { SugarChartData, SugarChartPoint, SugarEntry } from '@/program/utils/dealChartData'
 import { axisTooltip, categoryAxis, lineSeries, openingWindow, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
 import { colors } from '@/theme'

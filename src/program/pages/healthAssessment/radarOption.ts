@@ -1,4 +1,4 @@
-import type { ChartOption } from '@/components/ChartHost/echarts'
+import type { ChartOption } from '@/components/charts/ChartHost/echarts'
 import type { RadarSection } from '@/domain/assessments/reportView'
 import { colors } from '@/theme'
 

@@ -1,5 +1,5 @@
 import type { HealthEquity } from '@/domain/membership/equity'
-import { paintQrCode } from '@/components/QrCode/qrPicture'
+import { paintQrCode } from '@/components/media/QrCode/qrPicture'
 import { breakIntoLines } from '@/features/share/drawing'
 import { loadImage } from '@/utils/canvasPicture'
 import { formatDateTime } from '@/utils/DateUtils'

@@ -1,4 +1,4 @@
-import type { ChartOption } from '@/components/ChartHost/echarts'
+import type { ChartOption } from '@/components/charts/ChartHost/echarts'
 import type { SleepSegment } from '@/domain/sleep/sleepSegments'
 import { valueAxis } from '@/components/charts/look'
 import { frameOf, SleepLevel, sleepLevelNames } from '@/domain/sleep/sleepSegments'

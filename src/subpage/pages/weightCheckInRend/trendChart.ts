@@ -1,4 +1,4 @@
-import type { ChartOption } from '@/components/ChartHost/echarts'
+import type { ChartOption } from '@/components/charts/ChartHost/echarts'
 import type { WeightTrendAnswer, WeightTrendQuery } from '@/domain/scale/weightTrend'
 import { axisTooltip, categoryAxis, fadingArea, lineSeries, openingWindow, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
 import { bodyMetrics, WeightTrendPeriod } from '@/domain/scale/weightTrend'

@@ -1,5 +1,5 @@
 import type { StepChartData } from '../utils/chartAdapter'
-import type { ChartOption } from '@/components/ChartHost/echarts'
+import type { ChartOption } from '@/components/charts/ChartHost/echarts'
 import { axisTooltip, barSeries, categoryAxis, sevenBarWindow, slidingWindow, valueAxis } from '@/components/charts/look'
 
 export function stepBarOption({ xData, yData, min, max, interval, unit }: StepChartData): ChartOption {

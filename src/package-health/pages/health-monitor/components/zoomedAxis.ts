@@ -1,5 +1,5 @@
 // The x axis of a chart that is pinched and dragged: which labels it shows depends on how much of it is in view.
-import type { ChartWindow } from '@/components/ChartHost/echarts'
+import type { ChartWindow } from '@/components/charts/ChartHost/echarts'
 import { categoryAxis, slidingWindow } from '@/components/charts/look'
 
 /** Up to this many categories, each has room for its label. */

@@ -1,4 +1,4 @@
-import type { ChartOption } from '@/components/ChartHost/echarts'
+import type { ChartOption } from '@/components/charts/ChartHost/echarts'
 import type { SleepItem } from '@/domain/compare/compareAnswers'
 import { axisTooltip, barSeries, categoryAxis, openingWindow, slidingWindow, valueAxis } from '@/components/charts/look'
 import { PeriodType } from '@/domain/vitals/metricCodes'

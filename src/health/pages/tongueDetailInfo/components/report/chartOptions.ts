@@ -1,4 +1,4 @@
-import type { ChartOption } from '@/components/ChartHost/echarts'
+import type { ChartOption } from '@/components/charts/ChartHost/echarts'
 import { axisTooltip, categoryAxis, fadingArea, lineSeries, slidingWindow, valueAxis } from '@/components/charts/look'
 import { colors } from '@/theme'
 

@@ -1,5 +1,5 @@
 import type { BarSeriesOption, LineSeriesOption } from 'echarts/charts'
-import type { ChartOption } from '@/components/ChartHost/echarts'
+import type { ChartOption } from '@/components/charts/ChartHost/echarts'
 import type { MotionAnalysis } from '@/domain/reports/motionAnalysis'
 import type { SleepPeriodSummary } from '@/domain/sleep/sleepAnswers'
 import { axisTooltip, barSeries, categoryAxis, lineSeries, plotted, valueAxis } from '@/components/charts/look'

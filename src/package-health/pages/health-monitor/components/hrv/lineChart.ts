@@ -1,4 +1,4 @@
-import type { ChartOption, ChartWindow } from '@/components/ChartHost/echarts'
+import type { ChartOption, ChartWindow } from '@/components/charts/ChartHost/echarts'
 import dayjs from 'dayjs'
 import { axisTooltip, lineSeries, valueAxis } from '@/components/charts/look'
 import { colors } from '@/theme'

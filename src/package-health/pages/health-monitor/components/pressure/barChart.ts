@@ -1,4 +1,4 @@
-import type { ChartOption, ChartWindow } from '@/components/ChartHost/echarts'
+import type { ChartOption, ChartWindow } from '@/components/charts/ChartHost/echarts'
 import { axisTooltip, valueAxis } from '@/components/charts/look'
 import { insideZoom, isLabelled, labelledAxis, lastOf } from '../zoomedAxis'
 

@@ -1,5 +1,5 @@
 import type { BarSeriesOption } from 'echarts/charts'
-import type { ChartOption } from '@/components/ChartHost/echarts'
+import type { ChartOption } from '@/components/charts/ChartHost/echarts'
 import { axisTooltip, barSeries, categoryAxis, sevenBarWindow, slidingWindow, valueAxis } from '@/components/charts/look'
 
 interface StackLayer {

@@ -1,5 +1,5 @@
 import type { MonitorChartData } from './chartData'
-import type { ChartOption } from '@/components/ChartHost/echarts'
+import type { ChartOption } from '@/components/charts/ChartHost/echarts'
 import type { ChartKind } from '@/components/charts/look'
 import { axisTooltip, barSeries, categoryAxis, fadingArea, lineSeries, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
 import { getInitialZoomWindow } from '@/domain/vitals/monitorAxis'
