@@ -18,7 +18,7 @@ test('a scanned check-in counts, climbs the ladder and wins its prizes', async (
   await expect(page.getByText('运动水杯').last()).toBeVisible()
 
   await page.goBack()
-  await page.getByRole('dialog').getByText('关闭').click()
+  await page.getByRole('dialog').getByLabel('关闭').click()
   await page.getByText('我的奖品').click()
   await page.getByText('上拉加载更多').scrollIntoViewIfNeeded()
   await expect(page.getByText('没有更多了')).toBeAttached()

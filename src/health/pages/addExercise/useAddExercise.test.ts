@@ -57,9 +57,3 @@ it('says so when the catalogue does not come', async () => {
   const form = await openForm()
   expect([form.status.value, toastTexts().at(-1)]).toEqual(['failed', '获取运动列表失败'])
 })
-
-it('closes the chosen list on the back key, and leaves only on the next', () => {
-  const page = mountPage(useAddExercise)
-  page.state.isListOpen.value = true
-  expect([1, 2].flatMap(() => page.fire('backPress', { from: 'backbutton' }))).toEqual([true, false])
-})

@@ -7,7 +7,6 @@ import { kcalBurnt } from '@/domain/clockIn/exercise'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { emitAppEvent } from '@/events'
 import { RESULT_PAGE } from '@/health/components/clockIn/clockInLinks'
-import { useBackToClose } from '@/hooks/useBackToClose'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -47,7 +46,6 @@ export function useAddExercise() {
 
   const chosen = ref<ChosenSport[]>([])
   const isListOpen = ref(false)
-  useBackToClose(() => isListOpen.value, () => isListOpen.value = false)
   const placeOf = (sport: SportItem) => chosen.value.findIndex(({ id }) => id === sport.id)
   const sumOf = (field: 'totalMinu' | 'totalKcal') => chosen.value.reduce((sum, sport) => sum + sport[field], 0)
 
