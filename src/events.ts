@@ -87,7 +87,7 @@ export interface AppEvents {
   'changeAddress': AddressChoice
 
   // Codes and service orders
-  /** A code was exchanged for a tongue diagnosis: the first for the product page, the second for the lists of codes. */
+  /** A code was exchanged for a tongue diagnosis or a screening: the first for the product pages, the second for the lists of codes. */
   'refresh-mine-rights-records': void
   'refresh-tongueList': ''
   /** A service that an order of the shop leads to has moved on. */

@@ -3,22 +3,16 @@ import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { PlanType } from '@/domain/plans/plans'
+import { loadGlucoseTargets } from '@/features/vitals/glucoseTargets'
 import { useAnswer } from '@/hooks/useAnswer'
-import { watchSession } from '@/utils/session'
-import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
 
 const { program, programNet } = ApiModel
 
 async function askForPlans() {
-  const session = watchSession()
   try {
-    // The glucose pages that a plan card opens read these targets from storage.
-    const { data: targets } = await programNet.getBloodSugarInfo({})
-    if (!session.isUnchanged())
-      return { data: null }
-    storage.set('bloodSugerInfoList', targets)
-    return await programNet.getDeafultPlanList({})
+    // The glucose pages that a plan card opens grade by these.
+    return await loadGlucoseTargets() ? await programNet.getDeafultPlanList({}) : { data: null }
   }
   catch (failure) {
     console.error('加载数据失败:', failure)

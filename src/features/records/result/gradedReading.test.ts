@@ -1,8 +1,8 @@
+import type { BloodSugarTarget } from '@/domain/plans/plans'
 import { expect, it } from 'vitest'
-import { storage } from '@/utils/storage'
 import { gradedReadingOf } from './gradedReading'
 
-const gradesOf = (values: string[], query: object, page: 'health' | 'program' = 'health') => values.map(value => gradedReadingOf({ ...query, value }, page).grade?.text)
+const gradesOf = (values: string[], query: object, page: 'health' | 'program' = 'health', targets?: BloodSugarTarget[]) => values.map(value => gradedReadingOf({ ...query, value }, page, targets).grade?.text)
 
 it('grades a blood pressure by its systolic value', () => {
   expect(gradesOf(['89', '89.5', '90', '139', '140', ''], { type: '2', low: '120' })).toEqual(['偏低', '偏低', '正常', '正常', '偏高', undefined])
@@ -10,9 +10,9 @@ it('grades a blood pressure by its systolic value', () => {
 
 it('holds a glucose against the last target of its first tag, and has no grade without one', () => {
   expect(gradesOf(['5'], { type: '1', remark: '空腹' })).toEqual([undefined])
-  storage.set('bloodSugerInfoList', [{ name: '空腹', min: 1, max: 2 }, { name: '空腹', min: 3.9, max: 6.1 }, { name: '餐后', min: 4, max: 10 }])
-  expect(gradesOf(['3.8', '3.9', '6.1', '6.2'], { type: '1', remark: '空腹,餐后' })).toEqual(['偏低', '正常', '正常', '偏高'])
-  expect(gradesOf(['5'], { type: '1', remark: '' })).toEqual([undefined])
+  const targets = [{ name: '空腹', min: 1, max: 2 }, { name: '空腹', min: 3.9, max: 6.1 }, { name: '餐后', min: 4, max: 10 }]
+  expect(gradesOf(['3.8', '3.9', '6.1', '6.2'], { type: '1', remark: '空腹,餐后' }, 'health', targets)).toEqual(['偏低', '正常', '正常', '偏高'])
+  expect(gradesOf(['5'], { type: '1', remark: '' }, 'health', targets)).toEqual([undefined])
 })
 
 it('holds a programme\'s glucose against fixed bounds', () => {

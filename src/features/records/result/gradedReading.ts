@@ -1,9 +1,9 @@
+import type { BloodSugarTarget } from '@/domain/plans/plans'
 import type { ReadingLevel } from '@/domain/records/readingLevels'
 import type { PageQuery } from '@/utils/route'
 import { glucoseLevelByTag, programmeGlucoseLevel, systolicLevel } from '@/domain/records/readingLevels'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { colors } from '@/theme'
-import { storage } from '@/utils/storage'
 
 export interface Grade {
   text: string
@@ -30,16 +30,16 @@ const PRESSURE_GRADES: Record<ReadingLevel, Grade> = {
 const GLUCOSE_GRADINGS = {
   health: {
     grades: glucoseGrades('偏低', '偏高'),
-    levelOf: (value: number, tag?: string) => glucoseLevelByTag(value, tag, storage.get('bloodSugerInfoList') ?? []),
+    levelOf: glucoseLevelByTag,
   },
   program: { grades: glucoseGrades('低血糖', '高血糖'), levelOf: programmeGlucoseLevel },
 }
 
-/** The glucose or blood pressure in a result page's query, graded as the page of that package does it. */
-export function gradedReadingOf({ type, value = '', remark }: PageQuery, page: keyof typeof GLUCOSE_GRADINGS) {
+/** The glucose or blood pressure in a result page's query, graded as the page of that package does it: one of them by the user's targets. */
+export function gradedReadingOf({ type, value = '', remark }: PageQuery, page: keyof typeof GLUCOSE_GRADINGS, targets: BloodSugarTarget[] = []) {
   const isGlucose = Number(type) === RecordType.Glucose
   const tags = remark?.split(',').filter(Boolean) ?? []
   const { grades, levelOf } = isGlucose ? GLUCOSE_GRADINGS[page] : { grades: PRESSURE_GRADES, levelOf: systolicLevel }
-  const level = levelOf(Number.parseFloat(value), tags[0])
+  const level = levelOf(Number.parseFloat(value), tags[0], targets)
   return { kind: isGlucose ? RecordType.Glucose : RecordType.BloodPressure, isGlucose, tags, grade: level && grades[level] } as const
 }

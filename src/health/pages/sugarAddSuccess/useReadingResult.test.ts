@@ -25,3 +25,9 @@ it('offers neither goods nor advice while the switches forbid them, and leads on
   expect([state.advice.value, host.requests]).toEqual(['', []])
   expect(host.navigations).toEqual([`redirectTo /health/pages/dbpAndSugarDetailManagerList/dbpAndSugarDetailManagerList?type=2&userId=${MOTHER}`])
 })
+
+it('grades a glucose by his targets also when he came past the health tab', async () => {
+  signInAs(FATHER)
+  const { state } = mountPage(useReadingResult, { type: '1', value: '13.3', remark: '空腹' })
+  await vi.waitFor(() => expect(state.reading.value.grade?.text).toBe('偏高'))
+})

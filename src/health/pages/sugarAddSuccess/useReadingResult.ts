@@ -5,15 +5,17 @@ import { recordListRoute } from '@/features/records/RecordList/links'
 import { figureRowsOf } from '@/features/records/result/figureRows'
 import { gradedReadingOf } from '@/features/records/result/gradedReading'
 import { useRecommendedGoods } from '@/features/records/result/useRecommendedGoods'
+import { useGlucoseTargets } from '@/features/vitals/glucoseTargets'
 import { resultShareCard } from '@/health/components/result/resultShareCard'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { replacePage } from '@/utils/route'
 
 export function useReadingResult() {
   const query = usePageQuery()
+  const { targets, load: loadTargets } = useGlucoseTargets()
   const reading = computed(() => {
     const given = query.value ?? {}
-    const graded = gradedReadingOf(given, 'health')
+    const graded = gradedReadingOf(given, 'health', targets.value)
     return {
       ...graded,
       figure: (graded.isGlucose ? [given.value] : [given.value, given.low]).map(value => value || '--').join('/'),
@@ -23,7 +25,11 @@ export function useReadingResult() {
   })
 
   const { isOffered, advice, goods, balance, load } = useRecommendedGoods()
-  onLoad(() => load(reading.value.isGlucose))
+  onLoad(() => {
+    load(reading.value.isGlucose)
+    if (reading.value.isGlucose)
+      loadTargets()
+  })
 
   return {
     reading,

@@ -7,6 +7,7 @@ import { ApiModel } from '@/api/model'
 import { MeterKind } from '@/domain/devices/meters'
 import { periodTypes, RecordType } from '@/domain/vitals/metricCodes'
 import { measureOrBind } from '@/features/devices/measureWithMeter'
+import { useGlucoseTargets } from '@/features/vitals/glucoseTargets'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { openPage, readQuery } from '@/utils/route'
@@ -16,7 +17,8 @@ import { useSugarReport } from './useSugarReport'
 export function useBloodSugarManagement(dialog: Ref<Modal | undefined>) {
   const userId = ref('')
   let dataType: RecordType | string = RecordType.Glucose
-  const targets = storage.get('bloodSugerInfoList') ?? []
+  const { targets, load: loadTargets } = useGlucoseTargets()
+  loadTargets()
 
   const { load: loadReport, ...report } = useSugarReport(() => userId.value)
   const latest = useLoaded(() => ApiModel.programNet.getNewestAStripOfData({ id: userId.value, dataType: RecordType.Glucose }))
@@ -24,7 +26,7 @@ export function useBloodSugarManagement(dialog: Ref<Modal | undefined>) {
   const notes = useLoaded(() => ApiModel.programNet.findBloodSugarIndicator({}), [])
 
   const targetText = computed(() => {
-    const target = targets.find(({ name }) => name === latest.data.value?.remark)
+    const target = targets.value.find(({ name }) => name === latest.data.value?.remark)
     return `控糖目标：${target?.name ?? ''}${target?.min ?? ''}-${target?.max ?? ''}mmol/L`
   })
 

@@ -6,6 +6,7 @@ import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { SERVICE_CODE } from '@/domain/membership/codes'
 import { isScreeningOpen } from '@/domain/screening/order'
+import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { findUsableCode } from '@/setting/usableCode'
 import { openPage, readQuery } from '@/utils/route'
@@ -20,11 +21,15 @@ export function useScreeningOffer() {
   const orders = useLoaded(() => ApiModel.main.getEstimateRecord({}), [])
   let code = ''
 
-  onLoad(async (raw) => {
+  const findCode = async () => code = await findUsableCode(SERVICE_CODE.SCREENING)
+
+  onLoad((raw) => {
     load()
-    const query = readQuery(raw)
-    code = query.code ?? await findUsableCode(SERVICE_CODE.SCREENING)
+    code = readQuery(raw).code ?? ''
+    if (!code)
+      findCode()
   })
+  useAppEvent('refresh-mine-rights-records', findCode)
   onShow(orders.load)
 
   async function buy() {

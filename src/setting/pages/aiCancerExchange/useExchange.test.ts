@@ -11,16 +11,16 @@ import { useExchange } from './useExchange'
 beforeEach(() => signInAs(FATHER))
 
 it.each([
-  ['a tongue diagnosis', { goodsId: String(TONGUE_DIAGNOSIS.id), type: '2', code: PRINTED_CODES.tongue }, '/health/pages/editTongueBaseDetailInfo/editTongueBaseDetailInfo', ['refresh-shop-order-detail', 'refresh-tongueList', 'refresh-mine-rights-records']],
-  ['a screening', { goodsId: String(CANCER_SCREENING.id), code: PRINTED_CODES.screening }, '/setting/pages/agreeLitter/agreeLitter', ['refresh-shop-order-detail']],
-])('opens %s once, however often it is tapped', async (_, query, page, events) => {
+  ['a tongue diagnosis', { goodsId: String(TONGUE_DIAGNOSIS.id), type: '2', code: PRINTED_CODES.tongue }, '/health/pages/editTongueBaseDetailInfo/editTongueBaseDetailInfo'],
+  ['a screening', { goodsId: String(CANCER_SCREENING.id), code: PRINTED_CODES.screening }, '/setting/pages/agreeLitter/agreeLitter'],
+])('opens %s once, however often it is tapped', async (_, query, page) => {
   const { state } = mountPage(useExchange, query)
   state.hasReadNotice.value = true
   await Promise.all([state.exchange(), state.exchange()])
   await state.exchange()
   expect(toastTexts()).toEqual(['兑换成功'])
   expect(host.navigations).toEqual([`redirectTo ${page}?orderNo=${orders.at(-1)!.orderNo}`])
-  expect(host.events.map(({ name }) => name)).toEqual(events)
+  expect(host.events.map(({ name }) => name)).toEqual(['refresh-shop-order-detail', 'refresh-tongueList', 'refresh-mine-rights-records'])
 })
 
 it('asks for a code and for the notice, and takes another code after a refusal', async () => {

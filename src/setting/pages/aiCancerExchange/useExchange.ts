@@ -26,12 +26,6 @@ export function useExchange() {
     code.value = await scanCode() || code.value
   }
 
-  function openTongueOrder(orderNo: string) {
-    emitAppEvent('refresh-tongueList', '')
-    emitAppEvent('refresh-mine-rights-records')
-    replacePage('/health/pages/editTongueBaseDetailInfo/editTongueBaseDetailInfo', { orderNo })
-  }
-
   const { trigger: exchange } = useSubmitGuard(async ({ lock, unlock }) => {
     if (!code.value)
       return toast('请输入兑换码')
@@ -45,11 +39,11 @@ export function useExchange() {
       throw failure
     })
     toast('兑换成功', { icon: 'success' })
+    // The pages below must not offer the code again.
     emitAppEvent('refresh-shop-order-detail', '')
-    if (isTongue)
-      openTongueOrder(orderNo)
-    else
-      replacePage('/setting/pages/agreeLitter/agreeLitter', { orderNo })
+    emitAppEvent('refresh-tongueList', '')
+    emitAppEvent('refresh-mine-rights-records')
+    replacePage(isTongue ? '/health/pages/editTongueBaseDetailInfo/editTongueBaseDetailInfo' : '/setting/pages/agreeLitter/agreeLitter', { orderNo })
   })
 
   return { code, hasReadNotice, scan, exchange }
