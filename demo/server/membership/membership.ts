@@ -23,7 +23,7 @@ const spentEarlier: Record<number, number> = { [FATHER]: 500, [MOTHER]: 2490 }
 
 function spentBy(person: Person) {
   return orders
-    .filter(({ userId, payTime, channelName }) => userId === person.id && payTime && WALLETS.includes(channelName))
+    .filter(({ userId, payTime, channelName, isRefunded }) => userId === person.id && payTime && !isRefunded && WALLETS.includes(channelName))
     .reduce((sum, { price }) => sum + price, spentEarlier[person.id] ?? 0)
 }
 

@@ -28,6 +28,7 @@ export interface Order extends Purchase {
   createTime: string
   /** Null while it is unpaid. */
   payTime: string | null
+  isRefunded?: boolean
 }
 
 /** The `goodsType` of a signed package. Its records are a list of their own. */

@@ -2,6 +2,7 @@ import type { StoredOrder } from './mallOrders'
 import { ORDER_STATUS, REFUND_ONLY, RETURN_AND_REFUND } from '@/domain/shop/order'
 import { personById } from '../data/people'
 import { refuse } from '../endpoint'
+import { orders } from '../pay/orders'
 import { undoShopping } from '../points/points'
 import { skuById } from './cart'
 import { companies } from './express'
@@ -56,6 +57,7 @@ export function refund(order: StoredOrder) {
   if (!wasReceived || isReturn(order))
     order.lines.forEach(({ skuId, prodCount }) => skuById(skuId).stocks += prodCount)
   undoShopping(personById(order.userId), order.points, wasReceived ? order.rewardsPoints! : 0)
+  orders.filter(({ orderNo }) => orderNo === order.orderNumber).forEach(paid => paid.isRefunded = true)
   order.refundSts = STEP.REFUNDED
   order.refund!.refundTime = now()
 }

@@ -9,6 +9,7 @@ import { host, toastTexts } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
 import { FATHER, MOTHER, personById, UNCLE } from '../data/people'
 import { codesOf, exchangeCode } from '../membership/codes'
+import { reachedBy } from '../membership/membership'
 import { balanceOf, grantPoints, pointsEarnedBy } from '../points/points'
 import { skuById } from './cart'
 
@@ -145,8 +146,10 @@ describe('points', () => {
 })
 
 it('ships, traces, takes back and refunds what was bought for money', async () => {
-  const [balance, stock] = [balanceOf(father), skuById(OATS).stocks]
+  const YUAN = 3
+  const [balance, stock, spent] = [balanceOf(father), skuById(OATS).stocks, reachedBy(father, YUAN)]
   const orderNumber = await buy(47.9, { skuId: OATS })
+  expect(reachedBy(father, YUAN)).toBe(spent + 47)
   await expect(shopApi.confirmOrder({ orderNumber })).rejects.toBeDefined()
   await seller('shipOrder')
   const { dvyFlowId, orderItemDtos: [{ orderItemId }] } = await detail(orderNumber)
@@ -161,7 +164,7 @@ it('ships, traces, takes back and refunds what was bought for money', async () =
   await shopApi.submitRefundGoodsInfo({ orderNumber, expressNo: '778899', expressName: '邻里驿站', phone: '13800000001', buyerMsg: '', photoFiles: '' })
   expect(await detail(orderNumber)).toMatchObject({ refundSts: 5, orderItemDtos: [{ orderRefundDTO: { expressNo: '778899', commanyName: '邻里驿站' } }] })
   await seller('refundOrder', { orderNumber })
-  expect([balanceOf(father), skuById(OATS).stocks]).toEqual([balance, stock])
+  expect([balanceOf(father), skuById(OATS).stocks, reachedBy(father, YUAN)]).toEqual([balance, stock, spent])
 })
 
 it('gives a code for a screening, and asks before a second one until it is used', async () => {
