@@ -17,15 +17,14 @@ const SUCCESS_MS = 1040
 export function useServiceRegistration() {
   const { name = '', age, sex, phone = '' } = readUserInfoBean()?.user ?? {}
   const form = reactive({ name: name ?? '', age: String(age ?? '') })
-  const time = ref('')
+  const activity = ref<ServiceActivity>()
   let target = { userId: '', activityId: 0, type: ApplicationType.User }
 
   onLoad((raw) => {
     const { userId = '', activityType, data } = readQuery(raw)
-    const activity = readJsonQuery<ServiceActivity>(data)
+    activity.value = readJsonQuery<ServiceActivity>(data)
     const type = Number(activityType) === ApplicationType.Volunteer ? ApplicationType.Volunteer : ApplicationType.User
-    target = { userId, activityId: activity?.id ?? 0, type }
-    time.value = activity ? `${activity.activityStartTime}至${activity.activityEndTime}` : ''
+    target = { userId, activityId: activity.value?.id ?? 0, type }
     uni.setNavigationBarTitle({ title: type === ApplicationType.Volunteer ? '志愿者报名' : '用户报名' })
   })
 
@@ -54,5 +53,5 @@ export function useServiceRegistration() {
     after(SUCCESS_MS, () => leavePages(2))
   })
 
-  return { form, time, sexText: sex === '1' ? '男' : '女', phone, organization, submit }
+  return { form, activity, sexText: sex ? sex === '1' ? '男' : '女' : '--', phone, organization, submit }
 }
