@@ -36,6 +36,9 @@ it('loads a waiting order every ten seconds, until the user leaves', async () =>
 it.each([['inquiry', ['审核失败'], 2], ['baseInfo', [], 0]])('shows the photos of a rejected order that is opened on %s', async (active, toasts, events) => {
   const { state, unload } = await openOrder(orderNoOf(2), { active })
   expect([state.step.value, toastTexts()]).toEqual(['baseInfo', toasts])
+  // The other steps would only ask him to wait.
+  state.chooseStep('report')
+  expect([state.step.value, toastTexts().at(-1)]).toEqual(['baseInfo', '审核失败'])
   unload()
   expect(host.events).toHaveLength(events)
 })
@@ -49,6 +52,15 @@ it('waits for the questions after the photos, and for the report after the answe
   expect([state.isWaiting.value, loads()]).toEqual([false, 2])
   state.notePhotos()
   expect([state.step.value, state.isWaiting.value]).toEqual(['inquiry', true])
+})
+
+it('leads from the awaited report to the questions that came first', async () => {
+  const judged = tongueOrders.find(order => order.userId === MOTHER && order.status === 4)!
+  const { state } = await openOrder(judged.orderNo, { active: 'report', isProcess: 'true' })
+  expect([state.step.value, state.isWaiting.value]).toEqual(['report', false])
+  Object.assign(judged, { status: 3, inquiryQuestion: '[{}]' })
+  await vi.advanceTimersByTimeAsync(10_001)
+  expect(state.step.value).toBe('inquiry')
 })
 
 it('leads on to a report that needs no questions, unless the user has chosen the step', async () => {

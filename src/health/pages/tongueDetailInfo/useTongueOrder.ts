@@ -47,6 +47,10 @@ export function useTongueOrder() {
     else if (current.status === TongueOrderStatus.Finished && step.value === 'inquiry' && !current.inquiryQuestion && isLedOn) {
       showReport(RELOAD_MS)
     }
+    else if (current.status === TongueOrderStatus.Questionnaire && step.value === 'report' && hasMovedOn && isLedOn) {
+      // He has waited for his report, which now waits for his answers.
+      step.value = 'inquiry'
+    }
   }
 
   function reloadLater() {
@@ -108,6 +112,9 @@ export function useTongueOrder() {
     isWaiting,
     reload,
     chooseStep(chosen: TongueStep) {
+      // The other steps would ask for patience, but nothing goes on until there are new photos.
+      if (chosen !== 'baseInfo' && order.value && hasTongueOrderFailed(order.value))
+        return toast('审核失败')
       isLedOn = false
       step.value = chosen
     },

@@ -6,7 +6,8 @@ import { useAppEvent } from '@/hooks/useAppEvent'
 import { openPage, readJsonQuery, readQuery } from '@/utils/route'
 
 export function useTongueComparison() {
-  const first = shallowRef<TongueOrder>()
+  /** Null when the page was handed none that can be read. */
+  const first = shallowRef<TongueOrder | null>()
   const second = shallowRef<TongueOrder>()
   const showsDifferencesOnly = ref(false)
 
@@ -20,7 +21,7 @@ export function useTongueComparison() {
     showsDifferencesOnly.value = false
   }
 
-  onLoad(raw => first.value = readJsonQuery<TongueOrder>(readQuery(raw).data))
+  onLoad(raw => first.value = readJsonQuery<TongueOrder>(readQuery(raw).data) ?? null)
   useAppEvent('addReport', compareWith)
 
   return {
