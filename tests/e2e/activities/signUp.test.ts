@@ -11,7 +11,7 @@ test('a home tool leads to a store activity, whose code the store writes off', a
 
   await page.getByLabel('播放视频').first().click()
   await expect.poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.duration)).toBeGreaterThan(5)
-  await page.getByLabel('关闭').click()
+  await page.getByText('关闭').click()
   await page.getByText('立即报名').click()
   await page.getByText('查看活动参与码').click()
   await expect(page.getByLabel('二维码')).toBeVisible()
