@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { SERVICE_CODE } from '@/domain/membership/codes'
 import { FATHER, personById } from '~demo/server/data/people'
-import { codesOf, exchangeCode } from '~demo/server/membership/codes'
+import { codesOf, exchangeCode } from '~demo/server/membership/codes/codes'
 import { host } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
 import { findUsableCode } from './usableCode'

@@ -3,11 +3,11 @@ import dayjs from 'dayjs'
 import { APPOINTMENT_STATUS } from '@/domain/membership/appointments'
 import { EQUITY_STATUS } from '@/domain/membership/equity'
 import { refuse } from '../endpoint'
-import { appointments, bookingRule } from './appointments'
-import { onSale, rightsUnder } from './equity'
-import { healthCardOf } from './healthCards'
-import { numbersOf } from './kin'
-import { review } from './volunteers'
+import { appointments, bookingRule } from './butlers/appointments'
+import { healthCardOf } from './codes/healthCards'
+import { onSale, rightsUnder } from './rights/equity'
+import { numbersOf } from './rights/kin'
+import { review } from './rights/volunteers'
 
 const { TO_BE_CONFIRMED, CONFIRMED, DECLINED } = APPOINTMENT_STATUS
 

@@ -8,8 +8,8 @@ import { toastTexts } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
 import { DAUGHTER, FATHER, MOTHER, newPerson, people, personById, SMS_CODE, UNCLE } from '../data/people'
 import { orders, settleOrder } from '../pay/orders'
-import { codesOf } from './codes'
-import { child, daughter, father, isIdCard, mother } from './idCards'
+import { codesOf } from './codes/codes'
+import { child, daughter, father, isIdCard, mother } from './rights/idCards'
 
 const { main, setting, programNet } = ApiModel
 const channelName = 'WEIXIN_APP'

@@ -2,7 +2,7 @@ import type { Person } from '../data/people'
 import type { Routes } from '../endpoint'
 import type { MembershipLevelList, RightsSummary, UserLevelInfo } from '@/domain/membership/membership'
 import { pageOf } from '../endpoint'
-import { codesOf, rightsOf } from './codes'
+import { codesOf, rightsOf } from './codes/codes'
 import { levelOf, levels, reachedBy } from './membership'
 
 function levelInfoOf(user: Person): UserLevelInfo {

@@ -1,6 +1,6 @@
 import type { OpeningMessage } from '@/domain/messages/staffChat'
 import { BUTLER_ID, FATHER, MOTHER } from '../data/people'
-import { butlers } from '../membership/butlers'
+import { butlers } from '../membership/butlers/butlers'
 import { picture } from '../pictures/address'
 import { table } from '../state'
 

@@ -6,7 +6,7 @@ import { GOODS_TYPE } from '@/domain/pay/payment'
 import { isConsultationCard } from '@/domain/shop/serviceOrder'
 import { pageOf } from '../endpoint'
 import { requireSelf } from '../family/family'
-import { isExchanged } from '../membership/codes'
+import { isExchanged } from '../membership/codes/codes'
 import { picture } from '../pictures/address'
 import { orders, SIGN_PACKAGE } from './orders'
 

@@ -5,7 +5,7 @@ import { answeredForm, answerRecords, blankForm, hiddenAfter, hiddenAtFirst, Que
 import { signInAs } from '~tests/unit/session'
 import { server } from '..'
 import { FATHER, MOTHER, personById, UNCLE } from '../data/people'
-import { codesOf } from '../membership/codes'
+import { codesOf } from '../membership/codes/codes'
 import { CANCER_SCREENING } from '../pay/serviceGoods'
 import { questionnaires } from './questionnaires'
 

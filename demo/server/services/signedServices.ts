@@ -5,7 +5,7 @@ import dayjs from 'dayjs'
 import { CODE_STATE } from '@/domain/membership/codes'
 import { SERVICE_TYPE } from '@/domain/services/signService'
 import { FATHER, MOTHER } from '../data/people'
-import { codes, grantCode } from '../membership/codes'
+import { codes, grantCode } from '../membership/codes/codes'
 import { nextId, table } from '../state'
 import { packages } from './signServices'
 

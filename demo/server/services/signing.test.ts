@@ -3,7 +3,7 @@ import { ApiModel } from '@/api/model'
 import { shopApi } from '@/shop/shopApi'
 import { signInAs } from '~tests/unit/session'
 import { FATHER, MOTHER, personById } from '../data/people'
-import { rightsOf } from '../membership/codes'
+import { rightsOf } from '../membership/codes/codes'
 import { orders, settleOrder } from '../pay/orders'
 
 const { setting, programNet } = ApiModel

@@ -1,6 +1,6 @@
 import { FATHER, personById, UNCLE } from '~demo/server/data/people'
 import { toolChoices } from '~demo/server/home/homeMenu'
-import { SECOND_BUTLER_ID } from '~demo/server/membership/butlers'
+import { SECOND_BUTLER_ID } from '~demo/server/membership/butlers/butlers'
 import { expect, test } from '../app'
 
 test('the father chats with his butler, books a day from the calendar, and follows the appointment until it is confirmed', async ({ app, page }) => {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { FATHER, FATHERS_HEALTH_CARD, MOTHER } from '~demo/server/data/cast'
 import { toolChoices } from '~demo/server/home/homeMenu'
-import { father, mother } from '~demo/server/membership/idCards'
+import { father, mother } from '~demo/server/membership/rights/idCards'
 import { expect, test } from '../app'
 
 const shown = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true })

@@ -1,7 +1,7 @@
 import type { PageLines } from '~tests/pages'
 import { FATHER } from '~demo/server/data/cast'
-import { child, father, mother } from '~demo/server/membership/idCards'
-import { volunteerAgreements } from '~demo/server/membership/volunteers'
+import { child, father, mother } from '~demo/server/membership/rights/idCards'
+import { volunteerAgreements } from '~demo/server/membership/rights/volunteers'
 import { orders } from '~demo/server/pay/orders'
 
 const { realName, phone, idCard } = mother

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { FATHER, UNCLE } from '~demo/server/data/people'
-import { rights, rightsUnder } from '~demo/server/membership/equity'
-import { father } from '~demo/server/membership/idCards'
+import { rights, rightsUnder } from '~demo/server/membership/rights/equity'
+import { father } from '~demo/server/membership/rights/idCards'
 import { orders } from '~demo/server/pay/orders'
 import { expect, test } from '../app'
 

@@ -4,9 +4,9 @@ import { readFileSync } from 'node:fs'
 import { DAUGHTER } from '~demo/server/data/people'
 import { pdfOf } from '~demo/server/files/pdf'
 import { allTools, toolChoices } from '~demo/server/home/homeMenu'
-import { child, daughter } from '~demo/server/membership/idCards'
-import { aidApplications } from '~demo/server/membership/volunteerRoutes'
-import { applications } from '~demo/server/membership/volunteers'
+import { child, daughter } from '~demo/server/membership/rights/idCards'
+import { aidApplications } from '~demo/server/membership/rights/volunteerRoutes'
+import { applications } from '~demo/server/membership/rights/volunteers'
 import { expect, test } from '../app'
 
 const PICTURE = { name: '照片.png', mimeType: 'image/png', buffer: readFileSync('src/static/logo.png') }

@@ -1,5 +1,5 @@
 import { FATHER } from '~demo/server/data/people'
-import { father } from '~demo/server/membership/idCards'
+import { father } from '~demo/server/membership/rights/idCards'
 import { expect, test } from '../app'
 
 const paper = { dataType: 15, time: '2026-06-12', orgName: '市一医院', name: '血常规', guidanceAbnormal: '1', checkList: [] }

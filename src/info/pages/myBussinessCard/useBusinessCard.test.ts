@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { FATHER, personById, UNCLE } from '~demo/server/data/people'
-import { SECOND_BUTLER_ID } from '~demo/server/membership/butlers'
+import { SECOND_BUTLER_ID } from '~demo/server/membership/butlers/butlers'
 import { host } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'

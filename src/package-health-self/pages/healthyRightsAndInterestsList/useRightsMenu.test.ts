@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { FATHER } from '~demo/server/data/people'
-import { father, mother } from '~demo/server/membership/idCards'
+import { father, mother } from '~demo/server/membership/rights/idCards'
 import { host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'

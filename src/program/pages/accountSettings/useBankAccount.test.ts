@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { FATHER, SMS_CODE, UNCLE } from '~demo/server/data/people'
-import { father } from '~demo/server/membership/idCards'
+import { father } from '~demo/server/membership/rights/idCards'
 import { host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import { SERVICE_CODE } from '@/domain/membership/codes'
 import { MOTHER, personById } from '~demo/server/data/people'
-import { grantCode } from '~demo/server/membership/codes'
+import { grantCode } from '~demo/server/membership/codes/codes'
 import { envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'

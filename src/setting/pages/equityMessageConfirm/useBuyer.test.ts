@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { emptyPerson } from '@/domain/membership/kin'
 import { FATHER, UNCLE } from '~demo/server/data/people'
-import { father, mother } from '~demo/server/membership/idCards'
+import { father, mother } from '~demo/server/membership/rights/idCards'
 import { envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'

@@ -1,11 +1,11 @@
-import type { Person } from '../data/people'
 import type { AppointmentRecord, AppointmentStatus, ReservationProject, ReservationRule } from '@/domain/membership/appointments'
+import type { Person } from '~demo/server/data/people'
 import dayjs from 'dayjs'
 import { APPOINTMENT_STATUS, buildReservationDays, weekNum, WITH_OWN_BUTLER } from '@/domain/membership/appointments'
-import { BUTLER_ID, FATHER, MOTHER } from '../data/people'
-import { randomFor } from '../data/random'
-import { refuse } from '../endpoint'
-import { nextId, onWorldReset, table } from '../state'
+import { BUTLER_ID, FATHER, MOTHER } from '~demo/server/data/people'
+import { randomFor } from '~demo/server/data/random'
+import { refuse } from '~demo/server/endpoint'
+import { nextId, onWorldReset, table } from '~demo/server/state'
 import { butlerById, butlerOf } from './butlers'
 
 const { TO_BE_CONFIRMED, CONFIRMED, DECLINED, EXPIRED } = APPOINTMENT_STATUS

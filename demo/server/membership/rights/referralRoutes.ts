@@ -1,5 +1,5 @@
-import type { Routes } from '../endpoint'
-import { pageOf } from '../endpoint'
+import type { Routes } from '~demo/server/endpoint'
+import { pageOf } from '~demo/server/endpoint'
 import { earningsOf, teamOf } from './referrals'
 
 const MEMBERS = 2

@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest'
 import { ApiModel } from '@/api/model'
 import { CODE_STATE, SERVICE_CODE } from '@/domain/membership/codes'
+import { PRINTED_CODES } from '~demo/server/data/cast'
+import { FATHER, MOTHER, personById, UNCLE } from '~demo/server/data/people'
 import { signInAs } from '~tests/unit/session'
-import { PRINTED_CODES } from '../data/cast'
-import { FATHER, MOTHER, personById, UNCLE } from '../data/people'
 import { codes, codesOf, exchangeCode, grantCode, isExchanged } from './codes'
 
 const { TONGUE, SCREENING, CONSULTATION_CARD } = SERVICE_CODE

@@ -1,10 +1,10 @@
 import { beforeEach, expect, it } from 'vitest'
 import { ApiModel } from '@/api/model'
+import { MOTHER, UNCLE } from '~demo/server/data/people'
+import { settleOrder } from '~demo/server/pay/orders'
+import { CONSULTATION_CARD } from '~demo/server/pay/serviceGoods'
 import { toastTexts } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
-import { MOTHER, UNCLE } from '../data/people'
-import { settleOrder } from '../pay/orders'
-import { CONSULTATION_CARD } from '../pay/serviceGoods'
 
 const { main } = ApiModel
 const holder = { userId: MOTHER }

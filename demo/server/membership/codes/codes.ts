@@ -1,12 +1,12 @@
-import type { Person } from '../data/people'
 import type { ServiceCode } from '@/domain/membership/codes'
 import type { RightsCountRow } from '@/domain/membership/membership'
+import type { Person } from '~demo/server/data/people'
 import dayjs from 'dayjs'
 import { CODE_STATE, SERVICE_CODE } from '@/domain/membership/codes'
-import { DAUGHTER, FATHER, FATHERS_HEALTH_CARD, MOTHER, PRINTED_CODES } from '../data/cast'
-import { randomFor } from '../data/random'
-import { refuse } from '../endpoint'
-import { table } from '../state'
+import { DAUGHTER, FATHER, FATHERS_HEALTH_CARD, MOTHER, PRINTED_CODES } from '~demo/server/data/cast'
+import { randomFor } from '~demo/server/data/random'
+import { refuse } from '~demo/server/endpoint'
+import { table } from '~demo/server/state'
 
 export interface Code extends ServiceCode {
   /** Null for one that was printed on a card: it belongs to whoever exchanges it first. */

@@ -1,7 +1,7 @@
-import type { Routes } from '../endpoint'
 import type { ReservationTimeSlots } from '@/domain/membership/appointments'
-import { pageOf } from '../endpoint'
-import { requireSelf } from '../family/family'
+import type { Routes } from '~demo/server/endpoint'
+import { pageOf } from '~demo/server/endpoint'
+import { requireSelf } from '~demo/server/family/family'
 import { appointments, book, bookingRule, projects, recordOf, slotsOn } from './appointments'
 
 export const appointmentRoutes: Routes = {

@@ -1,6 +1,6 @@
-import type { Person } from '../data/people'
+import type { Person } from '~demo/server/data/people'
 import dayjs from 'dayjs'
-import { DAUGHTER, FATHER, MOTHER, personById } from '../data/people'
+import { DAUGHTER, FATHER, MOTHER, personById } from '~demo/server/data/people'
 
 /** No region has this code, so nobody has such a number. */
 const NOWHERE = '990106'

@@ -1,7 +1,7 @@
-import type { Routes } from '../endpoint'
-import type { Document } from '../hosted/layout'
-import { prose } from '../data/prose'
-import { requireOwnNumber } from './equity'
+import type { Routes } from '~demo/server/endpoint'
+import type { Document } from '~demo/server/hosted/layout'
+import { prose } from '~demo/server/data/prose'
+import { requireOwnNumber } from '../rights/equity'
 import { healthCardOf } from './healthCards'
 
 const TOKEN_START = 'video-doctor-'

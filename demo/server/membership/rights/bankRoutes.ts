@@ -1,8 +1,8 @@
-import type { Routes } from '../endpoint'
 import type { BankAccount } from '@/domain/membership/bankAccount'
-import { SMS_CODE } from '../data/people'
-import { pageOf, refuse } from '../endpoint'
-import { table } from '../state'
+import type { Routes } from '~demo/server/endpoint'
+import { SMS_CODE } from '~demo/server/data/people'
+import { pageOf, refuse } from '~demo/server/endpoint'
+import { table } from '~demo/server/state'
 
 /** One for each user: a later one replaces it. */
 export const bankAccounts = table<BankAccount & { userId: number }>()

@@ -1,9 +1,9 @@
-import type { Person } from '../data/people'
 import type { PersonFacts } from '@/domain/membership/kin'
+import type { Person } from '~demo/server/data/people'
 import { SELF } from '@/domain/membership/kin'
-import { DAUGHTER, FATHER } from '../data/people'
-import { refuse } from '../endpoint'
-import { nextId, table } from '../state'
+import { DAUGHTER, FATHER } from '~demo/server/data/people'
+import { refuse } from '~demo/server/endpoint'
+import { nextId, table } from '~demo/server/state'
 import { child, daughter, father, idCardOf, mother } from './idCards'
 
 /** Someone whom an account has registered, the user himself included. */

@@ -1,7 +1,7 @@
-import type { Routes } from '../endpoint'
 import type { ButlerCard } from '@/domain/membership/businessCard'
 import type { Steward } from '@/domain/membership/butler'
-import { open, refuse } from '../endpoint'
+import type { Routes } from '~demo/server/endpoint'
+import { open, refuse } from '~demo/server/endpoint'
 import { butlerById, butlerOf } from './butlers'
 
 export const butlerRoutes: Routes = {

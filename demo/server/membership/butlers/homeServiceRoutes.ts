@@ -1,4 +1,4 @@
-import type { Routes } from '../endpoint'
+import type { Routes } from '~demo/server/endpoint'
 import { butlers } from './butlers'
 import { answerOf, chooseButler, confirmButler, homeServiceOf, homeServicesOf, shownButler } from './homeServices'
 

@@ -1,8 +1,8 @@
-import type { Routes } from '../endpoint'
 import type { MutualAidApplication } from '@/domain/membership/kin'
 import type { VolunteerIntroduction } from '@/domain/membership/volunteers'
-import { pageOf, refuse } from '../endpoint'
-import { table } from '../state'
+import type { Routes } from '~demo/server/endpoint'
+import { pageOf, refuse } from '~demo/server/endpoint'
+import { table } from '~demo/server/state'
 import { requireOwnNumber } from './equity'
 import { applicationShown, applicationsOf, apply, isApprovedVolunteer, volunteerAgreements } from './volunteers'
 

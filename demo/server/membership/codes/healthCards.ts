@@ -1,12 +1,12 @@
-import type { Person } from '../data/people'
 import type { HolderFacts } from '@/domain/membership/kin'
 import type { HealthServiceCard, UserHealthCard } from '@/domain/membership/serviceCards'
+import type { Person } from '~demo/server/data/people'
 import dayjs from 'dayjs'
 import { GOODS_TYPE } from '@/domain/pay/payment'
-import { MOTHER, personById } from '../data/people'
-import { refuse } from '../endpoint'
-import { table } from '../state'
-import { mother } from './idCards'
+import { MOTHER, personById } from '~demo/server/data/people'
+import { refuse } from '~demo/server/endpoint'
+import { table } from '~demo/server/state'
+import { mother } from '../rights/idCards'
 
 export const HEALTH_CARD: HealthServiceCard & { name: string, price: number } = { id: 8801, name: 'Vantor服务卡', price: 365, goodsImg: '/mobile/static/products/health_card_guide.png' }
 /** Its orders are paid like those of the rights. */

@@ -1,8 +1,8 @@
-import type { Person } from '../data/people'
 import type { ButlerCard } from '@/domain/membership/businessCard'
 import type { Steward } from '@/domain/membership/butler'
-import { BUTLER_ID } from '../data/people'
-import { picture } from '../pictures/address'
+import type { Person } from '~demo/server/data/people'
+import { BUTLER_ID } from '~demo/server/data/people'
+import { picture } from '~demo/server/pictures/address'
 
 export interface Butler extends Steward {
   avatar: string

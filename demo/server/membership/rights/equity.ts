@@ -1,10 +1,10 @@
-import type { Person } from '../data/people'
 import type { HealthEquity } from '@/domain/membership/equity'
+import type { Person } from '~demo/server/data/people'
 import dayjs from 'dayjs'
 import { EQUITY_STATUS } from '@/domain/membership/equity'
 import { GOODS_TYPE } from '@/domain/pay/payment'
-import { refuse } from '../endpoint'
-import { onWorldReset, table } from '../state'
+import { refuse } from '~demo/server/endpoint'
+import { onWorldReset, table } from '~demo/server/state'
 import { child, daughter, factsIn, father } from './idCards'
 import { kinOf, numbersOf } from './kin'
 

@@ -1,13 +1,13 @@
-import type { Person } from '../data/people'
 import type { SorelButler, SorelServiceOrder } from '@/domain/membership/homeServices'
+import type { Person } from '~demo/server/data/people'
 import dayjs from 'dayjs'
 import { CODE_STATE } from '@/domain/membership/codes'
 import { HOME_SERVICE_STATUS } from '@/domain/membership/homeServices'
-import { BUTLER_ID, FATHER, personById } from '../data/people'
-import { refuse } from '../endpoint'
-import { table } from '../state'
+import { BUTLER_ID, FATHER, personById } from '~demo/server/data/people'
+import { refuse } from '~demo/server/endpoint'
+import { table } from '~demo/server/state'
+import { codes, codesOf, grantCode, HOME_VISIT, PAST_HOME_VISIT } from '../codes/codes'
 import { butlerById, butlers } from './butlers'
-import { codes, codesOf, grantCode, HOME_VISIT, PAST_HOME_VISIT } from './codes'
 
 interface HomeService {
   orderId: number

@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { pdfOf } from '../files/pdf'
+import { pdfOf } from '~demo/server/files/pdf'
 
 const papers: Record<string, Parameters<typeof pdfOf>[0]> = {
   hygy: { title: '会员公约', lines: ['一、会员之间互相尊重，互相帮助。', '二、如实填写个人和健康信息。', '三、按时缴纳会费，遵守互助规则。', '四、不转借会员身份，不冒领权益。', '五、对他人的健康信息保密。'] },
