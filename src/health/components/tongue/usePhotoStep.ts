@@ -81,7 +81,7 @@ export function usePhotoStep(props: PhotoStepProps, onSubmitted: (orderNo: strin
       if (!await uploadNewPhotos())
         return unlock()
       const { orderNo = '', userName, realName, age, sex } = props.order
-      await ApiModel.main.updateTongueInfo({ orderNo, sex: sex ?? '', age: age ?? '', realName: userName ?? realName ?? '', imageUrl: top.value.shown, backImageUrl: under.value.shown })
+      await ApiModel.main.updateTongueInfo({ orderNo, sex: sex ?? '', age: age || '', realName: userName ?? realName ?? '', imageUrl: top.value.shown, backImageUrl: under.value.shown })
       toast('提交成功', { icon: 'success', duration: 1000 })
       emitAppEvent('tongue-submitted')
       onSubmitted(orderNo)
