@@ -12,8 +12,12 @@ import { isNoticed, nightBefore } from '../server/data/readings/sleep'
 
 const STEP_SPAN = 10 * MINUTE
 
+type Worn = Pick<Watch, 'wearerId' | 'formerWearers'>
+
 /** Someone who has only just registered is in good health. */
-const lifeOn = ({ wearerId: id }: Pick<Watch, 'wearerId'>) => lifeOf({ id }) ?? { ...lifeOf({ id: DAUGHTER })!, id }
+const lifeOn = (id: number) => lifeOf({ id }) ?? { ...lifeOf({ id: DAUGHTER })!, id }
+
+export const wearerAt = ({ wearerId, formerWearers = [] }: Worn, time: number) => formerWearers.find(({ until }) => time <= until)?.id ?? wearerId
 
 function timesOf(watch: Watch, every: number, from: number) {
   const times = []
@@ -29,13 +33,14 @@ export function measuringTimes(watch: Watch, from = 0) {
 }
 
 /** The wearer's value at any time. Steps are those of the ten minutes up to it. */
-export function senses(watch: Pick<Watch, 'wearerId'>) {
-  const days = new Map<number, ReturnType<typeof momentsOn>>()
+export function senses(watch: Worn) {
+  const days = new Map<string, ReturnType<typeof momentsOn>>()
   return <M extends Metric>(metric: M, time: number) => {
-    const day = dayOf(time)
-    if (!days.has(day))
-      days.set(day, momentsOn(lifeOn(watch), day))
-    return metrics[metric].valueAt(days.get(day)!(time))
+    const [wearer, day] = [wearerAt(watch, time), dayOf(time)]
+    const key = `${wearer} ${day}`
+    if (!days.has(key))
+      days.set(key, momentsOn(lifeOn(wearer), day))
+    return metrics[metric].valueAt(days.get(key)!(time))
   }
 }
 
@@ -43,7 +48,7 @@ export function senses(watch: Pick<Watch, 'wearerId'>) {
 export function storedNights(watch: Watch): Night[] {
   return recordedDays(watch.holdsSince - DAY)
     .filter(isNoticed)
-    .map(day => nightBefore(lifeOn(watch), day))
+    .map(day => nightBefore(lifeOn(wearerAt(watch, day)), day))
     .filter(({ start, end }) => end <= Date.now() && (watch.wasCleared ? start >= watch.holdsSince : end >= watch.holdsSince - DAY))
 }
 

@@ -21,6 +21,8 @@ import './fourG'
 /** Plain data, so that it outlives a reload of the browser. `sensors.ts` says what it has measured. */
 export interface Watch extends WatchLabel {
   wearerId: number
+  /** Who wore it before, up to which time. Their records stay on it until it is cleared. */
+  formerWearers?: { id: number, until: number }[]
   /** The time of its oldest record. */
   holdsSince: number
   wasCleared: boolean
@@ -81,6 +83,12 @@ export function wearWatch(wearerId: number, model: string) {
   const mac = Array.from({ length: 6 }, () => between(0x10, 0xFE).toString(16)).join(':').toUpperCase()
   watches.push(newWatch({ model, mac, serial: `${model.replace(/\W|_/g, '')}26${between(1_000_000, 9_999_999)}` }, wearerId))
   return watches.at(-1)!
+}
+
+/** The watch goes to another wrist. */
+export function passWatch(watch: Watch, wearerId: number) {
+  watch.formerWearers = [...watch.formerWearers ?? [], { id: watch.wearerId, until: Date.now() }]
+  watch.wearerId = wearerId
 }
 
 const familyOf = (watch: Watch) => watchFamilies.find(({ models }) => models.includes(watch.model))

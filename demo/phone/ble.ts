@@ -3,7 +3,7 @@ import { fullUuid } from '@/bluetooth/ble/uuid'
 import { createListeners } from '@/utils/listeners'
 import { answerDelay, carry, devicesInAir, dropAllLinks, later, linkChanges, linkTo, openLink, openLinks, systemIdOf, valueChanges } from '../devices/central'
 import { bluetoothSwitches, radio } from '../devices/switches'
-import { onPhoneReset, systemFailure } from './controls'
+import { onAppEnd, onPhoneReset, systemFailure } from './controls'
 import { askUser, hasAndroidBridge, hasAndroidPermission, isLocationServiceOff } from './permissions'
 import { getPhoneProfile } from './profile'
 import '../devices/watches'
@@ -228,6 +228,13 @@ export const write: typeof Real.write = async (address, bytes, writeType) => {
 bluetoothSwitches.add(() => {
   adapter.discovery = undefined
   tellState()
+})
+
+onAppEnd(() => {
+  adapter = closedAdapter()
+  dropAllLinks()
+  for (const listeners of [adapterStates, foundDevices, linkChanges, valueChanges])
+    listeners.clear()
 })
 
 onPhoneReset(() => {

@@ -24,6 +24,18 @@ export function onPhoneReset(reset: () => void) {
   resets.push(reset)
 }
 
+const endings: (() => void)[] = []
+
+/** For what the system takes back from an app that has ended: its links and listeners. */
+export function onAppEnd(end: () => void) {
+  endings.push(end)
+}
+
+/** The system ends the app, without a word to it. */
+export function endApp() {
+  endings.forEach(end => end())
+}
+
 export function resetPhone() {
   resets.forEach(reset => reset())
 }

@@ -10,7 +10,7 @@ import { watchAnswers } from '../devices/huawei/answers'
 import { bluetoothSwitches, isReadIgnored, linkLosses, radio } from '../devices/switches'
 import { watchesAround } from '../devices/watches'
 import { watchNameOf } from '../server/data/cast'
-import { offerControls, onPhoneReset } from './controls'
+import { offerControls, onAppEnd, onPhoneReset } from './controls'
 import { askUser } from './permissions'
 
 type Call<Method extends Real.WearKitMethod> = Real.WearKitFields[Method] & Real.WearKitCallbacks
@@ -146,6 +146,11 @@ export const createWearKit: typeof Real.createWearKit = () => {
 linkLosses.add(dropLink)
 bluetoothSwitches.add(isOn => later(0, () => emit('bleState', isOn)))
 offerControls({ failWearKitCall })
+
+onAppEnd(() => {
+  listeners.clear()
+  link = search = undefined
+})
 
 onPhoneReset(() => {
   for (const collection of [listeners, faults, paired, wearKitCalls])

@@ -7,7 +7,7 @@ import { fullUuid } from '@/bluetooth/ble/uuid'
 import { answerDelay, linkTo, valueChanges } from '../devices/central'
 import { isReadIgnored, radio } from '../devices/switches'
 import * as phone from './ble'
-import { onPhoneReset } from './controls'
+import { onAppEnd, onPhoneReset } from './controls'
 
 type Listener = (notification: Real.VeepooNotification) => void
 
@@ -95,8 +95,11 @@ export const veepooFeature = new Proxy(computations, {
 
 export const silenceVeepooLogger: typeof Real.silenceVeepooLogger = () => {}
 
-onPhoneReset(() => {
+function forgetApp() {
   handedOver = undefined
   stopListening = () => {}
   monitors.length = ecgListeners.length = 0
-})
+}
+
+onAppEnd(forgetApp)
+onPhoneReset(forgetApp)

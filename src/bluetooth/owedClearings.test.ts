@@ -45,6 +45,15 @@ it.each([
   expect(watch.holdsSince).toBe(holdsSince)
 })
 
+it('has an X3 forget what it holds, whose next report brings only what is new', async () => {
+  const watch = startWithWatch('X3')
+  await afterBinding(watch)
+  await runFor(120_000)
+  dropNow()
+  await runUntil(() => uploadedBy(watch, 'heartRate').length)
+  expect([isClearingOwed(watch.mac), fromBeforeBinding()]).toEqual([false, []])
+})
+
 it('clears on a link that comes up without a connection task', async () => {
   const watch = startWithWatch('T1')
   setBluetooth(false)
@@ -77,8 +86,8 @@ it('owes it for that watch and that user only', async () => {
   expect(isClearingOwed('AA:BB:CC:00:00:01')).toBe(false)
 })
 
-it.each(['X3', 'HUAWEI_10'])('counts it as done for the %s, which can not be cleared', async (model) => {
-  const watch = startWithWatch(model)
+it('counts it as done for a Huawei watch, which can not be cleared', async () => {
+  const watch = startWithWatch('HUAWEI_10')
   await afterBinding(watch)
   await runUntil(() => uploadedReadings.length)
   expect(isClearingOwed(watch.mac)).toBe(false)

@@ -22,7 +22,7 @@ export function disconnectBeforeSignOut() {
  */
 export function disconnectBeforeUserChange() {
   callOffWatchConnect()
-  const disconnected = disconnectWatch().catch(() => sleep(REFUSAL_MS).then(disconnectWatch))
+  const disconnected = disconnectWatch().catch(() => sleep(REFUSAL_MS).then(() => disconnectWatch()))
   return withTimeout(disconnected, REFUSAL_MS + LONGEST_WAIT_MS, () => new Error('断开手表超时'))
     .catch(error => console.error('切换用户时断开手表失败', error))
 }

@@ -8,7 +8,7 @@ import { storedIn } from '~demo/devices/sensors'
 import { givenUpBy } from '~demo/devices/x3/history'
 import { uploadedReadings } from '~demo/server/data/readings/uploaded'
 import { uploadFormats } from '~demo/server/watch/uploads'
-import { bindingFor, nameOf } from './world'
+import { bindingFor, keepsHistory, nameOf, ownerAt } from './world'
 
 const TYPES = ['heartRate', 'bloodOxygen', 'steps', 'sleep', 'bloodPressure', 'temperature'] as const
 const LACKING: Record<string, MeasuredType[]> = { HUAWEI_10: ['bloodPressure', 'temperature'] }
@@ -33,25 +33,34 @@ export function checkUpload(world: World, upload: BluetoothDataUpload, token: st
   const owned = world.watches.find(owned => isNamed(owned, deviceId))
   if (!token?.startsWith(`demo-token-${userId}-`))
     world.fault(`readings of ${userId} were sent with ${token ?? 'no token'}`)
-  if (owned?.ownerId !== userId || owned.watch.model !== deviceType)
+  if (owned?.watch.model !== deviceType)
     return world.fault(`an upload for ${userId} from an ${deviceType} names ${owned ? nameOf(owned) : deviceId}`)
 
   const readings = uploadFormats.find(({ models }) => models.includes(deviceType))!.decode(upload, text => dayjs(text).valueOf())
   const foreign = notMeasuredBy(owned, readings)
   if (foreign.length)
     world.fault(`${nameOf(owned)} never measured what was sent in its name: ${summaryOf(foreign)}`)
+  const someoneElses = readings.filter(({ time }) => ownerAt(owned.watch, time) !== userId && !(keepsHistory(owned.watch) && owned.ownerId === userId))
+  if (someoneElses.length)
+    world.fault(`${nameOf(owned)} has measured someone else than ${userId}: ${summaryOf(someoneElses)}`)
   if (hasRepeats(readings))
     world.fault(`an upload of ${upload.dataType} from ${nameOf(owned)} holds a reading twice`)
 }
 
-/** What the watch holds now, and so what its next report has to bring. */
-export function heldBy({ watch }: OwnedWatch) {
-  return TYPES.filter(type => !LACKING[watch.model]?.includes(type)).flatMap(type => storedIn(watch, type) as Measurement[])
+const isOwedTo = ({ ownerId, watch, clearedAt }: OwnedWatch) => ({ time }: Measurement) => time > clearedAt && ownerAt(watch, time) === ownerId
+
+/** What the watch holds of its owner now, and so what its next report has to bring. */
+export function heldBy(owned: OwnedWatch) {
+  const { watch } = owned
+  return TYPES.filter(type => !LACKING[watch.model]?.includes(type)).flatMap(type => storedIn(watch, type) as Measurement[]).filter(isOwedTo(owned))
 }
 
-/** What the watch has forgotten on the app's word. */
-export function forgottenBy({ watch }: OwnedWatch) {
-  return watch.model === 'X3' ? TYPES.flatMap(type => givenUpBy(watch, type) as Measurement[]) : []
+/** What the watch has forgotten on the app's word, other than in a clearing. */
+export function forgottenBy(world: World, owned: OwnedWatch) {
+  const { watch } = owned
+  return watch.model === 'X3' && !world.app.isClearingOwed(bindingFor(watch).bluetooth)
+    ? TYPES.flatMap(type => givenUpBy(watch, type) as Measurement[]).filter(isOwedTo(owned))
+    : []
 }
 
 export function checkStored(world: World, owned: OwnedWatch, due: Measurement[], what: string) {

@@ -1,8 +1,8 @@
 // Seeded random runs of the whole app against the simulated watches. STORM_SEEDS=17 or STORM_SEEDS=1-500 chooses the runs.
 import { REPORT_INTERVAL } from '@/bluetooth/report/DeviceReportController'
-import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { dropNow } from '~demo/devices/switches'
 import { runFor } from '~tests/unit/watches'
+import { killApp, startApp } from './app'
 import { calmDown, letSomethingHappen, User } from './happenings'
 import { Network } from './network'
 import { checkStored, forgottenBy, heldBy } from './readings'
@@ -34,7 +34,7 @@ function checkConnected(world: World) {
   const { linked } = world
   if (linked.length !== 1 || linked[0] !== wanted)
     world.fault(`the phone should be linked to ${wanted && nameOf(wanted)}, but is to [${linked.map(nameOf)}]`)
-  else if (!useWatchStatusStore().isConnected)
+  else if (!world.app.useWatchStatusStore().isConnected)
     world.fault('the link stands, but the app does not show it')
 }
 
@@ -47,7 +47,7 @@ function checkLinksAllowed(world: World) {
     else if (!world.isShown && !mayOutliveHiding)
       world.fault(`${nameOf(owned)} is linked while the app is hidden`)
   }
-  if (!world.linked.length && useWatchStatusStore().isConnected)
+  if (!world.linked.length && world.app.useWatchStatusStore().isConnected)
     world.fault('the app shows a link that is gone')
 }
 
@@ -55,7 +55,7 @@ function checkLinksAllowed(world: World) {
 function checkLogins(world: World) {
   for (const owned of world.watches) {
     const { userId = owned.ownerId } = owned.watch.memory
-    if (Number(userId) !== owned.ownerId)
+    if (!world.ownersOf(owned).includes(Number(userId)))
       world.fault(`${nameOf(owned)} was logged in as "${userId}"`)
   }
 }
@@ -67,16 +67,18 @@ async function checkRecovery(world: World, user: User, personId: number) {
     checkLinksAllowed(world)
     await step(world, `${personId} signs in`, () => user.signIn(personId))
   }
+  if (!world.boundTo(personId))
+    await step(world, `${personId} binds a watch`, () => user.bindOtherWatch(personId))
   checkConnected(world)
 
   await runFor(REPORT_INTERVAL)
-  const bound = world.boundTo(personId)
+  const bound = world.boundTo(personId)!
   const held = heldBy(bound)
   await step(world, 'a last drop', dropNow)
   checkConnected(world)
   checkStored(world, bound, held, 'holds')
   for (const owned of world.watches.filter(({ ownerId }) => ownerId === personId))
-    checkStored(world, owned, forgottenBy(owned), 'has given up')
+    checkStored(world, owned, forgottenBy(world, owned), 'has given up')
 }
 
 /** With nothing else in the way, the last of many quick changes decides, and needs no further request. */
@@ -93,19 +95,36 @@ async function checkFlicking(world: World, user: User, endsShown: boolean) {
     checkConnected(world)
 }
 
+/** Only the phone's storage tells the next start what was under way. */
+async function dieAndReturn(world: World, user: User) {
+  world.tell('the system kills the app')
+  killApp()
+  Object.assign(user, { isWaiting: false, isMeasuring: false })
+  await runFor(world.random.between(0, world.random.pick([0, 60_000])))
+  world.tell('the app starts again')
+  world.launch(await startApp())
+  user.show()
+}
+
 async function storm(world: World) {
   const network = new Network(world)
   const user = new User(world)
-  world.launchApp()
+  await world.firstLaunch()
   user.show()
   for (let left = world.random.between(3, 25); left > 0; left--) {
     await letTimePass(world, network)
     checkLogins(world)
-    letSomethingHappen(world, user, network)
+    if (world.killsApp && world.random.chance(0.1))
+      await dieAndReturn(world, user)
+    else
+      letSomethingHappen(world, user, network)
   }
 
   await letTimePass(world, network)
-  await step(world, 'calm: Bluetooth on, the watches in reach, the network good', () => calmDown(network))
+  await step(world, 'calm: Bluetooth on, the watches in reach, the network good', () => {
+    calmDown(network)
+    user.endEcg()
+  })
   checkLinksAllowed(world)
 
   // It also finds out a session that the server has ended.

@@ -44,6 +44,9 @@ export interface Ending {
   reason?: string
 }
 
+/** The user gives the watch up: no driver may refuse that. */
+export const UNBIND_REASON = 'unbind-device'
+
 /**
  * A driver: it speaks to one family of watches. Its further public methods, such as the settings,
  * are called by name through `invokeWatchManager`, with one argument at most.

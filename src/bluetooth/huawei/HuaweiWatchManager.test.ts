@@ -222,6 +222,13 @@ describe('a disconnect', () => {
     expect([wearKitWatch(), uploads()]).toEqual([undefined, []])
   })
 
+  it('is not refused to a user who unbinds the watch', async () => {
+    const { watch } = await connectFor(1000)
+    await settled(unbindWatchDevice(watch.mac))
+    await runFor(30_000)
+    expect([wearKitWatch(), isConnected()]).toEqual([undefined, false])
+  })
+
   it('is not refused when the account has another watch by now', async () => {
     await connectFor(1000)
     const next = giveWatch(FATHER, 'HUAWEI-H9D20')

@@ -12,6 +12,7 @@ import { appCache } from '@/utils/cache'
 import { isAndroid, isHarmonyOS, isIOS } from '@/utils/tools/system'
 import { attachBleEnvironmentPrompt } from '../ble/environmentPrompt'
 import { BleErrorCode } from '../ble/errors'
+import { UNBIND_REASON } from '../driver/contract'
 import { DriverCore } from '../driver/DriverCore'
 import { driverTexts } from '../driver/texts'
 import { bluetoothLogger } from '../logger'
@@ -73,7 +74,7 @@ export class HuaweiWatchManager extends HuaweiSettings implements WatchManager {
 
   /** A watch that is no longer the account's always goes: its attempts to reconnect would keep the next watch out. */
   assertCanDisconnect({ reason = 'active-disconnect' }: Ending = {}) {
-    if (this.isPairing || this.isWatchOf(cachedUser()))
+    if (reason !== UNBIND_REASON && (this.isPairing || this.isWatchOf(cachedUser())))
       this.link.assertCanDisconnect(reason)
   }
 

@@ -162,6 +162,13 @@ describe('disconnecting', () => {
     expect(await attempt).toBe('连接会话已失效')
   })
 
+  it('makes no link with a driver that is ready only then', async () => {
+    const { manager, drivers } = bench()
+    const attempt = failureOf(manager.connect(T1))
+    await manager.disconnect()
+    expect([await attempt, drivers.flatMap(driver => driver.calls).filter(call => call.startsWith('connect'))]).toEqual(['连接会话已失效', []])
+  })
+
   it('keeps the link when the driver refuses', async () => {
     const { manager, driver, states } = await connected({ assertCanDisconnect: () => Promise.reject(new Error('保护期')) })
     const outcomes = [manager.disconnect(), manager.connect(T1), manager.connect(X3)].map(failureOf)

@@ -1,4 +1,4 @@
-import type { WatchConnectParams, WatchKind } from '../driver/contract'
+import type { Ending, WatchConnectParams, WatchKind } from '../driver/contract'
 import type { EcgSessionHandlers } from '../driver/ecg'
 import type { WatchReportOptions } from '@/domain/watch/uploads'
 import { WatchConnectState } from '@/domain/watch/connectState'
@@ -6,6 +6,7 @@ import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { appCache } from '@/utils/cache'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
+import { UNBIND_REASON } from '../driver/contract'
 import { bluetoothLogger } from '../logger'
 import { createReportError, normalizeReportError, ReportErrorCode } from '../report'
 import { watchConnectionManager } from './connection'
@@ -64,19 +65,19 @@ async function connect(params: Partial<WatchConnectParams> = {}) {
   })
 }
 
-async function disconnect() {
+async function disconnect({ reason = DISCONNECT_REASON }: Ending = {}) {
   const status = useWatchStatusStore()
   if (status.isupgrade)
     return void bluetoothLogger.log('OTA 升级中，保持 OTA 蓝牙连接')
   const startedAt = Date.now()
   try {
-    await watchConnectionManager.disconnect({ reason: DISCONNECT_REASON })
+    await watchConnectionManager.disconnect({ reason })
   }
   catch (error) {
     bluetoothLogger.error('蓝牙连接断开失败', { error })
     throw error
   }
-  bluetoothLogger.success('蓝牙连接断开成功', { reason: DISCONNECT_REASON, durationMs: Date.now() - startedAt })
+  bluetoothLogger.success('蓝牙连接断开成功', { reason, durationMs: Date.now() - startedAt })
   // The back end tells a 4G watch's battery, whatever becomes of the phone's Bluetooth.
   status.updateStatus({ deviceType: '', ...cachedUser()?.watchType !== 1 && { powerLevel: 0 } })
   bluetoothLogger.clearContext(['deviceId', 'deviceType', 'watchType', 'isPairing'])
@@ -107,7 +108,7 @@ async function unbindDevice({ deviceId }: { deviceId: string }) {
   catch (error) {
     bluetoothLogger.error('解绑前获取设备管理器失败', { error, deviceId })
   }
-  await disconnect()
+  await disconnect({ reason: UNBIND_REASON })
 }
 
 async function invoke({ method, params }: { method: string, params?: unknown }): Promise<unknown> {

@@ -1,5 +1,5 @@
 // All that the rest of the app knows of the watches. It holds no driver: those come with `loadWatchRuntime`.
-import type { WatchConnectParams } from '../driver/contract'
+import type { Ending, WatchConnectParams } from '../driver/contract'
 import type { EcgSessionHandlers } from '../driver/ecg'
 import type { AnyWatchManager } from './drivers'
 import type { WatchInvoker } from './invoker'
@@ -53,7 +53,7 @@ export const watchInvoker = <Driver>() => invoke as WatchInvoker<Driver>
 export const connectWatch = (params?: Partial<WatchConnectParams>) => callWatchRuntime('connect', params)
 
 /** A runtime that no one has loaded holds no link, and a sign-out should not wait for it. */
-export const disconnectWatch = () => loading ? callWatchRuntime('disconnect') : Promise.resolve()
+export const disconnectWatch = (ending?: Ending) => loading ? callWatchRuntime('disconnect', ending) : Promise.resolve()
 
 let unbinding: Promise<unknown> | undefined
 

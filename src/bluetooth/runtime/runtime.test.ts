@@ -142,7 +142,7 @@ describe('with a bound watch', () => {
     driver.unbindDevice = vi.fn().mockRejectedValue(new Error('timeout'))
     await unbindWatchDevice('AA')
     expect(driver.unbindDevice).toHaveBeenCalledWith('AA')
-    expect(driver.calls).toContain('destroy runtime-disconnect')
+    expect(driver.calls).toContain('destroy unbind-device')
   })
 
   it('shows a scan for the watch as searching', () => {

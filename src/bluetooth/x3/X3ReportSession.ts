@@ -1,4 +1,6 @@
 import type { BleDataEvent } from '../ble/types'
+import type { BleCommand } from '../commands'
+import type { Execute } from '../driver/options'
 import type { X3WatchManager } from './X3WatchManager'
 import type { WatchReportParams } from '@/domain/watch/uploads'
 import { bluetoothLogger } from '../logger'
@@ -20,6 +22,14 @@ const END_OF_HISTORY = 8
 
 /** The last notifications of an ECG may still be on their way, and its kinds 2 and 3 would pass for steps and sleep. */
 const isOnAnswerChannel = ({ characteristicId }: BleDataEvent) => characteristicId === ANSWERS.characteristicId
+
+const isEndOfHistory = (packet: BleDataEvent) => isOnAnswerChannel(packet) && readX3Header(packet.value).dataType === END_OF_HISTORY
+
+/** The watch knows no command for it, but forgets what it has handed over. */
+export async function clearX3History(execute: Execute<BleCommand>) {
+  await execute({ name: '获取健康数据', instruction: buildX3Packet('getHealthData'), isComplete: isEndOfHistory })
+  await execute({ name: '确认健康数据同步完成', instruction: buildX3Packet('getHealthDataSuccess') })
+}
 
 /** The X3 sends all its records at one request and forgets them once they are confirmed, so there are no offsets. */
 export class X3ReportSession extends ReportSession<X3WatchManager> {
@@ -51,7 +61,7 @@ export class X3ReportSession extends ReportSession<X3WatchManager> {
         return false
       const { dataType: id } = readX3Header(packet.value)
       types.find(type => type.id === id)?.payloads.push(packet.hexValue)
-      return id === END_OF_HISTORY
+      return isEndOfHistory(packet)
     }
 
     // The command never sees these: they match nothing.

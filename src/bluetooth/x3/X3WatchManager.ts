@@ -19,7 +19,7 @@ import { ANSWERS, COMMANDS } from './protocol/characteristics'
 import { describeX3Command } from './protocol/descriptions'
 import { parseX3Packet } from './protocol/parsers'
 import { X3EcgSession } from './X3EcgSession'
-import { x3ReportController } from './X3ReportSession'
+import { clearX3History, x3ReportController } from './X3ReportSession'
 
 const x3ConnectProfile = {
   ...commandLinkProfile,
@@ -48,6 +48,7 @@ export class X3WatchManager extends CommonBle implements WatchManager {
     completeCommand: command => ({ ...command, waitResponse: !!command.isComplete, matchResponse: answer => verifyDataIsCurCmd(answer, command) }),
     ecg: this.ecg,
     initialise: initialiseX3,
+    clearHistory: clearX3History,
     report: { run: options => x3ReportController.run(options, this), abort: x3ReportController.abort, delayMs: 0 },
     onDestroy: () => {
       if (X3WatchManager.instance === this)
@@ -58,6 +59,7 @@ export class X3WatchManager extends CommonBle implements WatchManager {
   executeCommand = this.core.executeCommand
   createCommandScope = this.core.createCommandScope
   connectDevice = connectsWith(x3ConnectProfile, this, this.core, 'connectDevice 中止：设备 MAC 为空')
+  clearIfOwed = this.core.clearIfOwed
   reportData = this.core.reportData
   abortReport = this.core.abortReport
   beforeDisconnect = this.core.beforeDisconnect

@@ -1,4 +1,5 @@
 import { ApiModel } from '@/api/model'
+import { UNBIND_REASON } from '@/bluetooth/driver/contract'
 import { disconnectWatch, unbindWatchDevice } from '@/bluetooth/runtime'
 import { useUserStore } from '@/store/modules/user'
 import { toast } from '@/utils/toast'
@@ -16,7 +17,7 @@ export async function unbindWatch(resetMac?: string) {
   toast('解绑成功', { icon: 'success' })
   useUserStore().getUserSettings().catch(failure => console.warn('刷新用户信息失败', failure))
   // The link ends either way: a watch that is still linked is found by no scan.
-  const release = resetMac === undefined ? disconnectWatch() : unbindWatchDevice(resetMac)
+  const release = resetMac === undefined ? disconnectWatch({ reason: UNBIND_REASON }) : unbindWatchDevice(resetMac)
   release.catch(failure => console.error('解绑手表蓝牙设备失败', failure))
   return true
 }

@@ -37,7 +37,7 @@ it.each([[true, '无法找回'], [false, '将会保留']])('with the reset %s it
   await resetPopup.tap('确认解绑')
   expect(await popup.tap('确认解绑')).toContain(warning)
   await done
-  expect([vi.mocked(unbindWatchDevice).mock.calls, vi.mocked(disconnectWatch).mock.calls]).toEqual(resets ? [[[entry.mac]], []] : [[], [[]]])
+  expect([vi.mocked(unbindWatchDevice).mock.calls, vi.mocked(disconnectWatch).mock.calls]).toEqual(resets ? [[[entry.mac]], []] : [[], [[{ reason: 'unbind-device' }]]])
   await vi.waitFor(() => expect([toastTexts(), host.navigations.length]).toEqual([['解绑成功'], 1]))
 })
 

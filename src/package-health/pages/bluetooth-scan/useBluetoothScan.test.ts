@@ -10,10 +10,10 @@ import { demoCodes, setNextScan } from '~demo/phone/scanner'
 import { DAUGHTER, FATHERS_SCALE, FREE_WATCHES } from '~demo/server/data/cast'
 import { personById } from '~demo/server/data/people'
 import { attachDialog } from '~tests/unit/dialog'
-import { envelope, host, toastTexts } from '~tests/unit/host'
+import { deliver, envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
-import { reportsAnnounced, runFor, runUntil, settled, START, uploadedBy } from '~tests/unit/watches'
+import { connectAndReport, reportsAnnounced, runFor, runUntil, settled, START, uploadedBy } from '~tests/unit/watches'
 import { useBluetoothScan } from './useBluetoothScan'
 import { useOtherWays } from './useOtherWays'
 
@@ -64,6 +64,16 @@ it('binds a T1 on an iPhone, which connects though the page closes at once and u
   const times = uploadedBy(watch, 'heartRate').map(({ time }) => time)
   expect(times).not.toEqual([])
   expect(Math.min(...times)).toBeGreaterThanOrEqual(START)
+})
+
+it('uploads nothing from before the binding when the answer to it is lost', async () => {
+  listenForWatchConnect()
+  host.intercept = async request => request.url.includes('deviceBind') ? deliver(request).then(() => ({ errMsg: 'request:fail timeout' })) : undefined
+  const { bind } = await open()
+  await bind('T1-8088')
+  await connectAndReport()
+  const { holdsSince } = watchesAround().find(({ wearerId }) => wearerId === DAUGHTER)!
+  expect([personById(DAUGHTER).bluetooth, holdsSince >= START]).toEqual([FREE_WATCHES[0].mac, true])
 })
 
 it('stays after a refusal; an X5 keeps its history, and an emergency contact leads to the health tab', async () => {

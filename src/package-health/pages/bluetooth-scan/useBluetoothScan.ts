@@ -1,18 +1,15 @@
 import type { NearbyDevice } from '@/package-health/components/scan/useNearbyDevices'
 import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
-import { ApiModel } from '@/api/model'
 import { getMacFromAdvertisement } from '@/bluetooth/ble/advertisement'
 import { hasEmergencyContact } from '@/domain/account/user'
 import { hasFragment, iotDeviceNames, watchDeviceNames } from '@/domain/devices/scan'
-import { WATCH_MODELS } from '@/domain/watch/watchModels'
-import { emitAppEvent } from '@/events'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { macOfScale } from '@/package-health/body-fat-scale/macOfScale'
+import { bindWatch } from '@/package-health/components/scan/bindWatch'
 import { useNearbyDevices } from '@/package-health/components/scan/useNearbyDevices'
 import { useUserStore } from '@/store/modules/user'
-import { appCache } from '@/utils/cache'
 import { openPage, readQuery } from '@/utils/route'
 import { toast } from '@/utils/toast'
 import { isHarmonyOS } from '@/utils/tools/system'
@@ -42,20 +39,17 @@ export function useBluetoothScan() {
     openPage('/package-mine/pages/device-pair/index', { deviceName: name, deviceId, isScanStep: false })
   }
 
-  const { trigger: bindWatch } = useSubmitGuard(async ({ lock, unlock }, { name, macId, deviceId }: NearbyDevice) => {
+  const { trigger: bind } = useSubmitGuard(async ({ lock, unlock }, device: NearbyDevice) => {
     lock()
-    const answer = await ApiModel.device.BindDevice({ deviceCode: macId.replace(/:/g, ''), identifier: name, mac: macId }).catch(() => {})
+    const isBound = await bindWatch(device).then(() => true, () => false)
     unlock()
-    if (!answer)
+    if (!isBound)
       return
     toast('绑定成功', { mask: true })
     if (hasEmergencyContact(user.userInfo))
       after(1500, () => uni.switchTab({ url: '/pages/health/index' }))
     else
       after(0, () => openPage('/package-health-self/pages/improve-user-info/index', { from: 'BINDED_WATCH' }))
-    // Without this entry the connection would scan for the watch, and leaving the page would end that scan too.
-    appCache.set(`device_mac_${macId}`, deviceId)
-    emitAppEvent('watch-bluetooth-connect', { source: 'bluetoothScan.bindSuccess', clearHistoryAfterConnect: !hasFragment(name, WATCH_MODELS.veepoo), deviceId: macId })
   })
 
   async function choose(device: NearbyDevice) {
@@ -66,7 +60,7 @@ export function useBluetoothScan() {
     else if (device.name.includes('HUAWEI'))
       pairHuawei(device)
     else
-      await bindWatch(device)
+      await bind(device)
   }
 
   return { isIot, isExpanded, devices, isScanning, dialog, rescan, choose }
