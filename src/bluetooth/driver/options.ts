@@ -9,7 +9,7 @@ import type { WatchReportParams } from '@/domain/watch/uploads'
 /** The queue's options and the transport's command fields in one record. */
 export type ExecuteOptions<Command extends object> = Omit<CommandOptions<Command>, 'command'> & Command
 
-type Execute<Command extends object> = <Result = unknown>(options: ExecuteOptions<Command>) => Promise<Result>
+export type Execute<Command extends object> = <Result = unknown>(options: ExecuteOptions<Command>) => Promise<Result>
 
 /** One initialisation, for one link. Once that link is gone, `wait` and `execute` end it silently. */
 export interface InitRun<Command extends object> {

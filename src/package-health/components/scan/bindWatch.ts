@@ -11,7 +11,7 @@ import { appCache } from '@/utils/cache'
 const isRefusal = (failure: unknown) => typeof (failure as Partial<HttpAnswer> | undefined)?.data?.code === 'number'
 
 /** Binds a watch that a scan has found, and has it connected. Rejects like the request, which has told the user why. */
-export async function bindWatch({ name, macId, deviceId }: NearbyDevice) {
+export async function bindWatch({ name, macId, deviceId }: Pick<NearbyDevice, 'name' | 'macId' | 'deviceId'>) {
   const clearHistoryAfterConnect = !hasFragment(name, WATCH_MODELS.veepoo)
   const wasOwed = isClearingOwed(macId)
   // First, since the answer may get lost: then the watch is bound all the same, and a former wearer's readings may be on it.
