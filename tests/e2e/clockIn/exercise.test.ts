@@ -16,7 +16,7 @@ test('exercise is chosen, recorded and then listed', async ({ app, page }) => {
   }
 
   await page.getByRole('button', { name: '已选2项运动' }).click()
-  const chosen = page.getByRole('dialog', { name: '已选运动' })
+  const chosen = page.getByRole('dialog', { name: '条记录' })
   await expect(chosen).toContainText('共2条记录，总计360千卡')
   await chosen.getByRole('button', { name: '删除慢跑' }).click()
   await chosen.getByRole('button', { name: '打卡' }).click()
