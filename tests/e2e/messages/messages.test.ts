@@ -8,7 +8,9 @@ test('messages and chats are counted on the tabs until they are read', async ({ 
 
   await page.getByRole('button', { name: '系统消息' }).tap()
   await page.getByText('社区健步走活动').tap()
-  await expect(page.getByText('请穿防滑的鞋，带好水杯。')).toBeVisible()
+  // The list holds the whole text as well.
+  await expect(page).toHaveURL(/systemMsgDetail/)
+  await expect(page.getByText('请穿防滑的鞋，带好水杯。').last()).toBeVisible()
   await page.goBack()
   await page.goBack()
   await expect(messages).toHaveText('2')
