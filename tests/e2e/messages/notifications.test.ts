@@ -7,7 +7,7 @@ const paper = { dataType: 15, time: '2026-06-12', orgName: '市一医院', name:
 const NOTIFICATIONS: [fields: object, whatItsPageShows: string][] = [
   [{ type: 1 }, '综合评估'],
   [{ type: 3, tongueOrder: JSON.stringify({ orderNo: 'KVTONGUE100112' }) }, '舌象辨识'],
-  [{ type: 4, tumorOrder: { orderNo: 'KVCANCER100110', status: 5, questionnaireId: 10 } }, '填写问卷'],
+  [{ type: 4, tumorOrder: { orderNo: 'KVCANCER100110' } }, '填写问卷'],
   [{ type: 5, body: '该吃降压药了' }, '该吃降压药了'],
   [{ type: 11, id: 1 }, '血压与血脂管理方案'],
   [{ type: 12 }, '已申请'],
