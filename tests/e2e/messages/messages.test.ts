@@ -12,6 +12,7 @@ test('messages and chats are counted on the tabs until they are read', async ({ 
   await expect(page).toHaveURL(/systemMsgDetail/)
   await expect(page.getByText('请穿防滑的鞋，带好水杯。').last()).toBeVisible()
   await page.goBack()
+  await expect(page.getByText('社区健步走活动')).toBeVisible()
   await page.goBack()
   await expect(messages).toHaveText('2')
 
