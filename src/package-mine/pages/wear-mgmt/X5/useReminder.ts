@@ -14,8 +14,12 @@ export function useReminder({ subject, read, write }: ReminderKind) {
   const { setting: reminder, status, isBusy, load, save } = useSetting<VeepooReminder>({
     name: `X5${subject.label}`,
     async read() {
-      held.value = await read()
-      return { ...held.value }
+      const answer = await read()
+      // Another kind of watch answers the same question in its own terms.
+      if (answer.intervalTime === undefined)
+        throw new Error('手表的答复不含提醒间隔')
+      held.value = answer
+      return { ...answer }
     },
     write: value => write(value).catch((failure) => {
       reminder.value = { ...held.value! }
