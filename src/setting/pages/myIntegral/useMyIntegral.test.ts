@@ -2,7 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest'
 import { ApiModel } from '@/api/model'
 import { globalData } from '@/store/globalData'
 import { storage } from '@/utils/storage'
-import { FATHER, MOTHER, personById } from '~demo/server/data/people'
+import { FATHER, MOTHER, personById, UNCLE } from '~demo/server/data/people'
 import { balanceOf } from '~demo/server/points/points'
 import { envelope, host } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
@@ -54,13 +54,13 @@ it('stays on the highlighted tab after a notice, which brings its points once, a
 })
 
 it('tells of the points for a completed profile, which come once and not for a part of it', async () => {
-  const { state, show } = await openAs(FATHER)
-  const before = balanceOf(personById(FATHER))
-  await ApiModel.main.updateUserInfo({ id: FATHER, name: '陈建国' })
-  expect(balanceOf(personById(FATHER))).toBe(before)
+  const { state, show } = await openAs(UNCLE)
+  const before = balanceOf(personById(UNCLE))
+  await ApiModel.main.updateUserInfo({ id: UNCLE, name: '陈建华' })
+  expect(balanceOf(personById(UNCLE))).toBe(before)
 
   for (const urgentPhone of ['13900000001', '13900000002'])
-    await ApiModel.main.updateUserInfo({ id: FATHER, urgentPhone })
+    await ApiModel.main.updateUserInfo({ id: UNCLE, urgentPhone })
   await Promise.all(show()!)
   await state.selectTab(2)
 
