@@ -35,8 +35,11 @@ test('the notice of a bound glucometer covers the screen, not only its slide', a
   await tap(page, '测量上传')
   await expect(page.getByRole('dialog')).toContainText('G2604110386')
   expect(await page.locator('.full-screen-mask').boundingBox()).toMatchObject({ x: 0, y: 0, ...page.viewportSize() })
-  await page.mouse.click(20, 20)
-  await expect(page.getByRole('dialog')).toHaveCount(0)
+  // A tap right after the opening still counts as a double tap on the button.
+  await expect(async () => {
+    await page.mouse.click(20, 20)
+    await expect(page.getByRole('dialog')).toHaveCount(0, { timeout: 1000 })
+  }).toPass()
 })
 
 test('the glucose ring is drawn although its plan came while the tab was covered', async ({ app, page }) => {

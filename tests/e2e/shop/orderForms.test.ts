@@ -36,7 +36,8 @@ test('he sends goods back with a company that he picks and a number that no one 
   await app.open(`/shop/pages/shopOrderDetail/shopOrderDetail?orderNo=${order.orderNumber}`, FATHER)
   await page.getByRole('button', { name: '我寄出商品，填写物流单号' }).tap()
 
-  await page.getByRole('textbox', { name: '物流公司' }).pressSequentially('ems')
+  // Keys that come faster are reported late, when the company has been picked.
+  await page.getByRole('textbox', { name: '物流公司' }).pressSequentially('ems', { delay: 150 })
   await page.getByText('EMS邮政特快').tap()
   await page.getByRole('textbox', { name: '物流单号' }).fill('1100 2233')
   await page.getByRole('button', { name: '提交' }).tap()
