@@ -5,8 +5,8 @@ export type Sex = '1' | '2'
 
 export const SEX_OPTIONS: { value: Sex, label: string }[] = [{ value: '1', label: '男' }, { value: '2', label: '女' }]
 
-/** -1 no watch, 0 a Bluetooth watch, 1 a 4G watch. */
-export type WatchType = -1 | 0 | 1
+export const WATCH_TYPE = { NONE: -1, BLUETOOTH: 0, FOUR_G: 1 } as const
+export type WatchType = typeof WATCH_TYPE[keyof typeof WATCH_TYPE]
 
 export interface UserProfile extends Partial<StoredHistory> {
   id: number

@@ -1,9 +1,10 @@
 import type { DeviceFact, WatchDeviceEntry } from './deviceList'
+import { WATCH_TYPE } from '@/domain/account/user'
 import { isBound } from './deviceList'
 
 type Watch = Partial<WatchDeviceEntry>
 
-const isFourG = ({ watchType }: Watch) => Number(watchType) === 1
+const isFourG = ({ watchType }: Watch) => Number(watchType) === WATCH_TYPE.FOUR_G
 
 /** Of the two kinds of Bluetooth watch, only this one can be reset when it is unbound. */
 export const canBeReset = ({ watchType }: Watch) => String(watchType) === '0'

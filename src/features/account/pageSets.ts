@@ -3,6 +3,7 @@ import type { LocationSwitch, PasswordChange, PhoneChange } from '@/domain/accou
 import type { UserProfile, WatchType } from '@/domain/account/user'
 import { refusalText } from '@/api/failure'
 import { ApiModel } from '@/api/model'
+import { WATCH_TYPE } from '@/domain/account/user'
 import { useUserStore } from '@/store/modules/user'
 import { makerUserAgreement } from '@/utils/editions'
 import { envConfig } from '@/utils/envConfig'
@@ -94,7 +95,7 @@ const setting: PageSet = {
     privacyAgreement: hostedPage(envConfig.privacyAgreement),
     electronicProtocol: hostedPage(envConfig.electronicProtocol),
   },
-  listsWatchLocation: watchType => watchType === 1,
+  listsWatchLocation: watchType => watchType === WATCH_TYPE.FOUR_G,
   listsVersion: false,
   logoutQuestion: '是否退出登录',
   cancellation: { send: ApiModel.main.signOut, swapsButtons: false, failedText: '注销失败' },

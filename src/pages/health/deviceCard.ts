@@ -1,5 +1,6 @@
 import type { WatchType } from '@/domain/account/user'
 import type { WatchStatus } from '@/store/modules/watchStatus'
+import { WATCH_TYPE } from '@/domain/account/user'
 import { HealthStatusCode } from '@/domain/reports/healthStatus'
 import { WatchConnectState } from '@/domain/watch/connectState'
 
@@ -41,11 +42,11 @@ type LiveStatus = Pick<WatchStatus, 'powerLevel' | 'connectStatus'> & { isConnec
 
 /** `live` is the state of the user's own watch: of a member's, only the kind is known. */
 export function watchLinkOf(watchType: number | undefined, live?: LiveStatus): WatchLink | undefined {
-  if (watchType !== 0 && watchType !== 1)
+  if (watchType !== WATCH_TYPE.BLUETOOTH && watchType !== WATCH_TYPE.FOUR_G)
     return undefined
   if (!live)
-    return { text: watchType === 0 ? '蓝牙' : '4G' }
-  if (watchType === 1)
+    return { text: watchType === WATCH_TYPE.BLUETOOTH ? '蓝牙' : '4G' }
+  if (watchType === WATCH_TYPE.FOUR_G)
     return live.powerLevel ? { text: '已连接', battery: live.powerLevel } : { text: '网络已断开', isDown: true }
   return {
     text: live.getConnectStatusDesc,

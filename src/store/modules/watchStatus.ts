@@ -1,5 +1,6 @@
 import type { HealthMainInfo } from '@/domain/vitals/healthIndex'
 import { defineStore } from 'pinia'
+import { WATCH_TYPE } from '@/domain/account/user'
 import { describeConnectState, WatchConnectState } from '@/domain/watch/connectState'
 
 export interface WatchStatus {
@@ -15,8 +16,6 @@ export interface WatchStatus {
   isupgrade: boolean
   connectStatus: WatchConnectState
 }
-
-const WATCH_4G = 1
 
 export const useWatchStatusStore = defineStore('watch-status', {
   state: (): WatchStatus => ({
@@ -44,7 +43,7 @@ export const useWatchStatusStore = defineStore('watch-status', {
     },
     /** The back end tells how a 4G watch of the user's own stands: no Bluetooth link does. */
     follow4GWatch({ watchType, power }: Pick<HealthMainInfo, 'watchType' | 'power'>) {
-      if (watchType === WATCH_4G)
+      if (watchType === WATCH_TYPE.FOUR_G)
         this.powerLevel = power ?? 0
     },
     resetStatus() {

@@ -1,13 +1,12 @@
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
+import { WATCH_TYPE } from '@/domain/account/user'
 import { RankScope, rankScopeLabels } from '@/domain/activities/ranks'
 import { defaultAvatar } from '@/features/account/avatar'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useUserStore } from '@/store/modules/user'
 import { readQuery } from '@/utils/route'
-
-const BLUETOOTH_WATCH = 0
 
 export function useStepRank() {
   const store = useUserStore()
@@ -18,7 +17,7 @@ export function useStepRank() {
   const national = boardOf(RankScope.National)
   const community = boardOf(RankScope.Community)
 
-  const hasOwnStats = computed(() => userId.value === store.userInfo.id && store.userInfo.watchType === BLUETOOTH_WATCH)
+  const hasOwnStats = computed(() => userId.value === store.userInfo.id && store.userInfo.watchType === WATCH_TYPE.BLUETOOTH)
   const tabs = computed(() => [
     ...hasOwnStats.value ? [{ key: 'mine', name: '我的', board: undefined }] : [],
     { key: 'nationalRank', name: rankScopeLabels[RankScope.National], board: national },
