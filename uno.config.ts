@@ -50,6 +50,11 @@ export default defineConfig({
     boxShadow: { card: '0 4rpx 24rpx rgba(20, 70, 80, 0.05)' },
   },
   rules: [
+    // A label or box in a soft tone, with text that can be read on it: `tint-caution`.
+    [/^tint-(accent|good|caution|danger|low)$/, ([, tone]: string[]) => {
+      const { soft, deep } = colors[tone as 'good']
+      return { 'background-color': soft, 'color': deep }
+    }],
     ['bg-brand', { 'background-image': `linear-gradient(135deg, ${colors.brand.light}, ${colors.brand.dark})` }],
     // For rings and bars: too light for any text.
     ['bg-bright', { 'background-image': `linear-gradient(135deg, ${colors.accent.DEFAULT}, #0A9AAE)` }],
@@ -79,9 +84,9 @@ export default defineConfig({
     'btn': 'tap m-0 rounded-full px-5 text-body font-600 active:opacity-80 after:border-none',
     // The framework greys the text of a disabled button, which can't be read on this ground.
     'btn-primary': 'btn bg-brand !text-white',
-    'btn-soft': 'btn bg-accent-soft text-accent-deep',
+    'btn-soft': 'btn tint-accent',
     'btn-plain': 'btn bg-ground text-ink-soft',
-    'btn-danger': 'btn bg-danger-soft text-danger-deep',
+    'btn-danger': 'btn tint-danger',
     'btn-large': 'min-h-13 text-title',
     // Stays at the foot of the screen; give the page pb-24 so that nothing hides under it.
     'bottom-bar': 'fixed bottom-0 left-0 right-0 z-10 mx-auto box-border max-w-480px flex gap-3 bg-white px-4 pt-3 pb-safe shadow-card',

@@ -14,10 +14,10 @@ export interface ReferralView {
 
 interface Tag { text: string, look: string }
 
-const ORANGE = 'bg-caution-soft text-caution-deep'
+const ORANGE = 'tint-caution'
 const SALMON = 'bg-danger-soft text-high-deep'
-const GREEN = 'bg-good-soft text-good-deep'
-const TURQUOISE = 'bg-accent-soft text-accent-deep'
+const GREEN = 'tint-good'
+const TURQUOISE = 'tint-accent'
 
 const REWARDS: Record<number, Tag> = {
   1: { text: '推广服务费', look: ORANGE },

@@ -19,7 +19,7 @@ export const healthTiles: HealthTile[] = [
     page: '/program/pages/weightManagementList/weightManagementListPage',
     isPersonal: true,
     icon: 'i-tabler-scale-outline',
-    colors: 'bg-good-soft text-good-deep',
+    colors: 'tint-good',
   },
   {
     switchName: 'assessmentReport',
@@ -27,7 +27,7 @@ export const healthTiles: HealthTile[] = [
     text: '精准风险预测',
     page: '/setting/pages/assessmentReport/assessmentReportPage',
     icon: 'i-tabler-report-analytics',
-    colors: 'bg-low-soft text-low-deep',
+    colors: 'tint-low',
   },
   {
     switchName: 'healthPlan',
@@ -36,6 +36,6 @@ export const healthTiles: HealthTile[] = [
     page: '/setting/pages/butlerSolution/butlerSolution',
     isPersonal: true,
     icon: 'i-tabler-clipboard-heart',
-    colors: 'bg-caution-soft text-caution-deep',
+    colors: 'tint-caution',
   },
 ]

@@ -7,10 +7,10 @@ export interface Entry {
 }
 
 export const functionEntries: (Entry & { tint: string })[] = [
-  { key: 'devices', label: '健康物联', icon: 'i-tabler-devices-heart', tint: 'bg-accent-soft text-accent-deep', path: '/package-health-self/pages/device-list/index' },
-  { key: 'record', label: '健康档案', icon: 'i-tabler-clipboard-heart', tint: 'bg-low-soft text-low-deep' },
-  { key: 'invite', label: '邀请好友', icon: 'i-tabler-user-heart', tint: 'bg-danger-soft text-danger-deep', path: '/setting/pages/inviteFriends/inviteFriends' },
-  { key: 'wear', label: '佩戴管理', icon: 'i-tabler-device-watch-heart', tint: 'bg-good-soft text-good-deep' },
+  { key: 'devices', label: '健康物联', icon: 'i-tabler-devices-heart', tint: 'tint-accent', path: '/package-health-self/pages/device-list/index' },
+  { key: 'record', label: '健康档案', icon: 'i-tabler-clipboard-heart', tint: 'tint-low' },
+  { key: 'invite', label: '邀请好友', icon: 'i-tabler-user-heart', tint: 'tint-danger', path: '/setting/pages/inviteFriends/inviteFriends' },
+  { key: 'wear', label: '佩戴管理', icon: 'i-tabler-device-watch-heart', tint: 'tint-good' },
 ]
 
 export const menuEntries: Entry[] = [

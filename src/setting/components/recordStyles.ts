@@ -5,8 +5,8 @@ export const recordStyles: Record<string, string | undefined> = {
   'container-txt-7c-30': 'text-body text-ink-soft',
   'container-txt-7c-28': 'note',
   'container-txt-f66-30-bold': 'text-body text-danger-deep font-600',
-  'btn-border-3ad': 'bg-accent-soft text-accent-deep',
-  'btn-border-fcb': 'bg-caution-soft text-caution-deep',
-  'btn-border-fda': 'bg-danger-soft text-danger-deep',
-  'btn-border-3fc': 'bg-low-soft text-low-deep',
+  'btn-border-3ad': 'tint-accent',
+  'btn-border-fcb': 'tint-caution',
+  'btn-border-fda': 'tint-danger',
+  'btn-border-3fc': 'tint-low',
 }

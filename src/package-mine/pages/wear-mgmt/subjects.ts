@@ -6,11 +6,11 @@ export interface Subject {
   tint: string
 }
 
-const teal = 'bg-accent-soft text-accent-deep'
-const green = 'bg-good-soft text-good-deep'
-const amber = 'bg-caution-soft text-caution-deep'
-const coral = 'bg-danger-soft text-danger-deep'
-const blue = 'bg-low-soft text-low-deep'
+const teal = 'tint-accent'
+const green = 'tint-good'
+const amber = 'tint-caution'
+const coral = 'tint-danger'
+const blue = 'tint-low'
 
 export const subjects = {
   // The watch itself

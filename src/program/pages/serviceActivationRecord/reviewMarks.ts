@@ -1,7 +1,7 @@
 import { ApplicationType, ReviewStatus } from '@/domain/activities/serviceActivity'
 
-const teal = 'bg-accent-soft text-accent-deep'
-const orange = 'bg-caution-soft text-caution-deep'
+const teal = 'tint-accent'
+const orange = 'tint-caution'
 const completed = { text: '已完成', look: teal }
 const closed = { text: '已关闭', look: 'bg-ground text-ink-soft' }
 
@@ -10,7 +10,7 @@ export const reviewMarks: Record<ApplicationType, Record<number, { text: string,
   [ApplicationType.Volunteer]: {
     [ReviewStatus.awaitsReview]: { text: '待审核', look: orange },
     [ReviewStatus.awaitsStart]: { text: '待参与', look: teal },
-    [ReviewStatus.failed]: { text: '审核失败', look: 'bg-danger-soft text-danger-deep' },
+    [ReviewStatus.failed]: { text: '审核失败', look: 'tint-danger' },
     [ReviewStatus.completed]: completed,
     [ReviewStatus.closed]: closed,
   },

@@ -15,9 +15,9 @@ export const SORT_COLUMNS: SortColumn[] = [{ label: '激活时间', orders: [2, 
 
 export function describeRecord({ name, sex, age, phone, createTime, actTime, deviceId }: InviteRecord) {
   const badges = [
-    { text: '佩戴用户', look: 'bg-good-soft text-good-deep', applies: deviceId },
-    { text: '注册用户', look: 'bg-low-soft text-low-deep', applies: !actTime },
-    { text: '已解绑', look: 'bg-caution-soft text-caution-deep', applies: actTime && !deviceId },
+    { text: '佩戴用户', look: 'tint-good', applies: deviceId },
+    { text: '注册用户', look: 'tint-low', applies: !actTime },
+    { text: '已解绑', look: 'tint-caution', applies: actTime && !deviceId },
   ]
   const lines = [['电话号码', phone], ['注册时间', createTime], ['激活时间', actTime]]
   return {
