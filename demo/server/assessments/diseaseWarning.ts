@@ -1,6 +1,7 @@
 import type { Person } from '../data/people'
 import type { Metric, Reading } from '../data/readings'
 import type { DiseaseWarningData } from '@/domain/assessments/diseaseWarning'
+import { bloodOxygenRange, heartRateRange } from '@/domain/vitals/vitalSignBands'
 import { prose } from '../data/prose'
 import { watchReadingsOf } from '../data/readings'
 import { DAY } from '../data/readings/calendar'
@@ -35,8 +36,8 @@ export function diseaseWarningOf(person: Person): DiseaseWarningData {
     watchReadingsOf(person, 'respiration', from),
   ]
   const highPressure = shareOf(pressures, ({ systolic, diastolic }) => systolic >= 135 || diastolic >= 85)
-  const fastHeart = shareOf(heartRates, value => value > 100)
-  const littleOxygen = shareOf(oxygen, value => value < 95)
+  const fastHeart = shareOf(heartRates, value => value > heartRateRange.max)
+  const littleOxygen = shareOf(oxygen, value => value < bloodOxygenRange.min)
   const risks: [name: string, riskData: number, signs: string, habits: string][] = [
     ['高血压', probability(0.08, highPressure), '- 连续三天高压超过 140\n- 头晕、头胀、耳鸣', '- 少吃盐\n- 每天定时量血压'],
     ['冠心病', probability(0.05, fastHeart, highPressure * 0.5), '- 活动时胸口发闷\n- 左肩、左臂酸痛', '- 戒烟\n- 少吃肥肉和油炸食品'],

@@ -3,6 +3,8 @@ import type { Person } from '../data/people'
 import type { Night } from '../data/readings'
 import type { Grade } from './nightAnalysis'
 import type { SleepDaySummary, SleepHeartRate, SleepHrMetrics, SleepHrv, SleepOxygen, SleepVitalPoint } from '@/domain/sleep/sleepAnswers'
+import { hrvRange } from '@/domain/vitals/hrv'
+import { bloodOxygenRange, getBloodOxygenStatus, heartRateRange } from '@/domain/vitals/vitalSignBands'
 import { watchReadingsOf } from '../data/readings'
 import { clockText, HOUR } from '../data/readings/calendar'
 import { mean } from '../vitals/monitorPeriods'
@@ -14,9 +16,9 @@ type NumericMetric = 'heartRate' | 'bloodOxygen' | 'hrv'
 const SLOT = HOUR / 2
 
 const gradeOf: Record<NumericMetric, (value: number) => Grade> = {
-  heartRate: value => gradeOn({ range: [50, 100], high: '偏高' }, value),
-  bloodOxygen: value => gradeOn({ range: [95, 100], high: '正常' }, value),
-  hrv: value => gradeOn({ range: [20, 60], high: '偏高' }, value),
+  heartRate: value => gradeOn({ range: [heartRateRange.min, heartRateRange.max], high: '偏高' }, value),
+  bloodOxygen: value => gradeOn({ range: [bloodOxygenRange.min, bloodOxygenRange.max], high: '正常' }, value),
+  hrv: value => gradeOn({ range: [hrvRange.min, hrvRange.max], high: '偏高' }, value),
 }
 
 function statisticsOf(person: Person, metric: NumericMetric, { start, end }: Pick<Night, 'start' | 'end'>) {
@@ -69,8 +71,8 @@ function oxygenOf(person: Person, night: Night): SleepOxygen | null {
   if (!oxygen)
     return null
   const [average, min, max] = [oxygen.average, oxygen.min, oxygen.max].map(gradeOf.bloodOxygen)
-  const lowCount = oxygen.values.filter(value => value < 95).length
-  const hypoxemiaCount = oxygen.values.filter(value => value < 90).length
+  const [hypoxemiaCount, insufficientCount] = [1, 2].map(grade => oxygen.values.filter(value => getBloodOxygenStatus(value) === grade).length)
+  const lowCount = hypoxemiaCount + insufficientCount
   return {
     trendList: oxygen.trendList,
     avgSpO2: oxygen.average,
@@ -80,8 +82,8 @@ function oxygenOf(person: Person, night: Night): SleepOxygen | null {
     maxSpO2: oxygen.max,
     ...graded('maxSpO2', max),
     hypoxemiaCount,
-    insufficientCount: lowCount - hypoxemiaCount,
-    conclusion: lowCount ? `睡眠期间有${lowCount}次血氧低于95%，最低${oxygen.min}%，建议侧卧睡眠并继续观察。` : '睡眠期间血氧平稳，供氧充足。',
+    insufficientCount,
+    conclusion: lowCount ? `睡眠期间有${lowCount}次血氧低于${bloodOxygenRange.min}%，最低${oxygen.min}%，建议侧卧睡眠并继续观察。` : '睡眠期间血氧平稳，供氧充足。',
   }
 }
 

@@ -3,7 +3,7 @@ import type { Person } from '../data/people'
 import type { Metric, Values } from '../data/readings/metrics'
 import type { AbnormalAnswer, AbnormalEntry } from '@/domain/vitals/abnormalAnswer'
 import type { VitalSignStatus } from '@/domain/vitals/vitalSignBands'
-import { getBloodOxygenStatus, getBloodPressureStatus, getHeartRateStatus, getRespirationStatus, getTemperatureStatus, uricAcidLimit } from '@/domain/vitals/vitalSignBands'
+import { getBloodOxygenStatus, getBloodPressureStatus, getHeartRateStatus, getRespirationStatus, getTemperatureStatus, uricAcidRange } from '@/domain/vitals/vitalSignBands'
 import { seconds } from '../data/readings/calendar'
 import { refuse } from '../endpoint'
 import { bloodFatStandardOf, glucoseStandardOf } from './standards'
@@ -29,7 +29,7 @@ const sorters: { [M in Metric]?: Sorter<M> } = {
     ({ systolic, diastolic }) => getBloodPressureStatus(systolic, diastolic),
     ({ time, value }) => ({ time: seconds(time), high: value.systolic, low: value.diastolic }),
   ),
-  uricAcid: (readings, person) => ({ high: readings.filter(({ value }) => value > uricAcidLimit(person.sex === '1')).map(plain) }),
+  uricAcid: (readings, person) => ({ high: readings.filter(({ value }) => value > uricAcidRange(person.sex === '1').max).map(plain) }),
   glucose(readings, person) {
     const { min, max } = glucoseStandardOf(person)
     return { low: readings.filter(({ value }) => value < min).map(plain), high: readings.filter(({ value }) => value > max).map(plain) }

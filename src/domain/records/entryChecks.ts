@@ -9,9 +9,14 @@ type Check = [fails: boolean, message: string]
 const TWO_DECIMALS = /^\d+(?:\.\d{1,2})?$/
 const POSITIVE_WHOLE = /^[1-9]\d*$/
 
-const RANGES: Partial<Record<number, [min: number, max: number]>> = {
-  [RecordType.Glucose]: [2.2, 33.3],
-  [RecordType.UricAcid]: [89, 1500],
+type Range = readonly [min: number, max: number]
+
+/** What a typed reading may be, also for a calibration. */
+export const readingLimits = { systolic: [70, 260], diastolic: [40, 150], glucose: [2.2, 33.3], uricAcid: [89, 1500] } satisfies Record<string, Range>
+
+const RANGES: Partial<Record<number, Range>> = {
+  [RecordType.Glucose]: readingLimits.glucose,
+  [RecordType.UricAcid]: readingLimits.uricAcid,
   [RecordType.HeartRate]: [40, 220],
   [RecordType.Temperature]: [34, 42],
   [RecordType.Respiration]: [9, 55],
@@ -46,8 +51,8 @@ function checksOf({ kind, figures, time, remark }: EntryDraft, smallestWaist: nu
       return [
         filled(value, low),
         dated(time),
-        within(value, '收缩压', 70, 260),
-        within(low, '舒张压', 40, 150),
+        within(value, '收缩压', ...readingLimits.systolic),
+        within(low, '舒张压', ...readingLimits.diastolic),
         [Number(value) <= Number(low), '收缩压不能低于或者等于舒张压，请核对数值'],
         [!POSITIVE_WHOLE.test(value), '收缩压必须是正整数'],
         [!POSITIVE_WHOLE.test(low), '舒张压必须是正整数'],

@@ -1,5 +1,6 @@
 // How a result page or a plan's list judges one reading by itself. A figure that is no number has no level.
 import type { BloodSugarTarget } from '@/domain/plans/plans'
+import { SYSTOLIC_STEPS } from '@/domain/vitals/vitalSignBands'
 
 export type ReadingLevel = 'low' | 'normal' | 'high'
 
@@ -8,7 +9,7 @@ function levelOf(value: number, isLow: boolean, isHigh: boolean): ReadingLevel |
     return isHigh ? 'high' : isLow ? 'low' : 'normal'
 }
 
-export const systolicLevel = (value: number) => levelOf(value, value < 90, value > 139)
+export const systolicLevel = (value: number) => levelOf(value, value < SYSTOLIC_STEPS[0], value >= SYSTOLIC_STEPS[1])
 
 /** The programmes hold every glucose against the same two bounds. */
 export const programmeGlucoseLevel = (value: number) => levelOf(value, value <= 3.9, value >= 11.2)

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import { DAY_PATTERN } from '@/utils/DateUtils/format'
+import { REPORT_DAY_START } from '@/utils/DateUtils/ranges'
 
 /** The `dateType` of a report. The reports on the last 7 and 30 days send `Week` with their own bounds. */
 export enum ReportInfoType {
@@ -10,9 +11,6 @@ export enum ReportInfoType {
   /** The last 24 hours. */
   Hour = 5,
 }
-
-/** A report day runs from 11:00 of the day before to 11:00 of the day that names it. */
-export const REPORT_DAY_START = 11
 
 /** The latest report day that has ended. */
 export function getDefaultReportQueryDate(pattern = DAY_PATTERN) {

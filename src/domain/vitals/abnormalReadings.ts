@@ -1,6 +1,6 @@
 import type { BloodFatKey, Figure, Norms, VitalSignStatus } from './vitalSigns'
 import { BloodFatType, VitalSignType } from './metricCodes'
-import { bloodFatRangeText, getBloodOxygenStatus, getBloodPressureStatus, getBloodSugarStatus, getHeartRateStatus, getRespirationStatus, getTemperatureStatus, getUricAcidStatus, isMan, normsOf } from './vitalSigns'
+import { bloodFatRangeText, bloodOxygenRange, getBloodOxygenStatus, getBloodPressureStatus, getBloodSugarStatus, getHeartRateStatus, getRespirationStatus, getTemperatureStatus, getUricAcidStatus, heartRateRange, isMan, normsOf, rangeText, respirationRange, temperatureRange, uricAcidRange } from './vitalSigns'
 
 /** One reading of a period report. It carries the field of its own sign only; `time` is in seconds. */
 export type PeriodReading = { time: number } & Partial<Record<'hrData' | 'soData' | 'respiratory' | 'temp' | 'highDbp' | 'lowDbp' | 'xtDate' | 'uaValue' | 'value', Figure>>
@@ -46,10 +46,10 @@ export function splitExceptionLists(report: { model?: PeriodReading[] | null }, 
 }
 
 const fixedRangeTexts: Partial<Record<VitalSignType, string>> = {
-  [VitalSignType.HeartRate]: '正常心率: 50-100次/分',
-  [VitalSignType.BloodOxygen]: '正常血氧: 95-100%',
-  [VitalSignType.Respiration]: '正常呼吸率: 12-24次/分',
-  [VitalSignType.Temperature]: '正常体温: 35-37.2℃',
+  [VitalSignType.HeartRate]: `正常心率: ${rangeText(heartRateRange)}次/分`,
+  [VitalSignType.BloodOxygen]: `正常血氧: ${rangeText(bloodOxygenRange)}%`,
+  [VitalSignType.Respiration]: `正常呼吸率: ${rangeText(respirationRange)}次/分`,
+  [VitalSignType.Temperature]: `正常体温: ${rangeText(temperatureRange)}℃`,
 }
 
 const bloodFatKeys: Record<number, BloodFatKey | undefined> = { [BloodFatType.Tc]: 'tc', [BloodFatType.Tg]: 'tg', [BloodFatType.Hdl]: 'hdl', [BloodFatType.Ldl]: 'ldl' }
@@ -57,7 +57,7 @@ const bloodFatKeys: Record<number, BloodFatKey | undefined> = { [BloodFatType.Tc
 /** The caption of a chart of abnormal readings; not every sign has one. `sex` is that of the person measured. */
 export function getNormalRangeText(type: VitalSignType, sex?: Figure, bloodFatType?: BloodFatType) {
   if (type === VitalSignType.UricAcid)
-    return `正常尿酸: ${isMan(sex) ? '150-420' : '89-359'}μmol/L`
+    return `正常尿酸: ${rangeText(uricAcidRange(isMan(sex)))}μmol/L`
   const bloodFat = type === VitalSignType.BloodFat && bloodFatKeys[bloodFatType ?? 0]
   return bloodFat ? bloodFatRangeText(bloodFat) : fixedRangeTexts[type] ?? ''
 }

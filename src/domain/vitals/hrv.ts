@@ -1,5 +1,8 @@
 import type { Figure } from './vitalSigns'
 
+/** What is normal during sleep, in milliseconds. */
+export const hrvRange = { min: 20, max: 60 }
+
 /** A day's heart-rate variability, as the back end has worked it out. */
 export interface HrvDailyData {
   /** Steps of ten minutes; `time` is "08:10". */

@@ -4,7 +4,7 @@ import type { ExceptionPoint } from './abnormalReadings'
 import type { Figure } from './vitalSigns'
 import { getStorageOr } from '@/utils/storage'
 import { BloodFatType, VitalSignType } from './metricCodes'
-import { getBloodOxygenStatus, getBloodSugarStatus, getBloodSugarStatusText, getHeartRateStatus, getHeartRateStatusText, getTemperatureStatus, getTemperatureStatusText, uricAcidLimit } from './vitalSigns'
+import { getBloodOxygenStatus, getBloodSugarStatus, getBloodSugarStatusText, getHeartRateStatus, getHeartRateStatusText, getTemperatureStatus, getTemperatureStatusText, pressureStep, respirationRange, SYSTOLIC_STEPS, uricAcidRange } from './vitalSigns'
 
 /** `time` is in seconds. */
 export interface BloodPressurePoint {
@@ -15,7 +15,7 @@ export interface BloodPressurePoint {
 
 /** 0 is normal and 1 low; 2 to 4 are the three degrees of high. */
 export function getBloodPressureLevel(systolic: number) {
-  return systolic >= 180 ? 4 : systolic >= 160 ? 3 : systolic >= 140 ? 2 : systolic < 90 ? 1 : 0
+  return [1, 0, 2, 3, 4][pressureStep(systolic, SYSTOLIC_STEPS)]
 }
 
 export function getSugarStatusText(value: number) {
@@ -37,11 +37,11 @@ export function getValueStatusText(dataType: VitalSignType | string, value: numb
   switch (Number(dataType)) {
     case VitalSignType.HeartRate: return getHeartRateStatusText(getHeartRateStatus(value))
     case VitalSignType.BloodOxygen: return ['正常', '低血氧症', '供氧不足'][getBloodOxygenStatus(value)]
-    case VitalSignType.Respiration: return value < 12 ? '呼吸过缓' : value > 24 ? '呼吸过速' : '正常'
+    case VitalSignType.Respiration: return value < respirationRange.min ? '呼吸过缓' : value > respirationRange.max ? '呼吸过速' : '正常'
     case VitalSignType.Temperature: return value > 41 ? '超高热' : getTemperatureStatusText(getTemperatureStatus(value))
     case VitalSignType.BloodPressure: return ['正常', '低血压', '一级高血压', '二级高血压', '三级高血压'][getBloodPressureLevel(value)]
     case VitalSignType.Glucose: return getSugarStatusText(value)
-    case VitalSignType.UricAcid: return value > uricAcidLimit(String(sex) === '1') ? '高尿酸' : '正常'
+    case VitalSignType.UricAcid: return value > uricAcidRange(String(sex) === '1').max ? '高尿酸' : '正常'
     case VitalSignType.BloodFat: return isNormalBloodFat(value, bloodFatType) ? '正常' : '异常'
   }
 }

@@ -10,10 +10,27 @@ export type Figure = number | string | null | undefined
 export const textOf = (texts: string[]) => (status: VitalSignStatus) => texts[status] ?? ''
 export const isWithin = (value: number, from: number, to: number) => from <= value && value <= to
 
+// Both ends of a range are normal. The screens word their captions from these.
+export const heartRateRange = { min: 50, max: 100 }
+export const respirationRange = { min: 12, max: 24 }
+export const bloodOxygenRange = { min: 95, max: 100 }
+const SEVERE_LACK_OF_OXYGEN = 90
+const LOW_FEVER = 37.3
+/** A lower temperature is not graded, but the captions begin here. */
+export const temperatureRange = { min: 35, max: Number((LOW_FEVER - 0.1).toFixed(1)) }
+/** In μmol/L. Only what lies above it is abnormal. */
+export const uricAcidRange = (isMan: boolean) => isMan ? { min: 150, max: 420 } : { min: 89, max: 359 }
+/** "50-100" */
+export const rangeText = ({ min, max }: { min: number, max: number }) => `${min}-${max}`
+
+/** In mmHg, where normal pressure and the three degrees of high begin. */
+export const SYSTOLIC_STEPS = [90, 140, 160, 180]
+export const DIASTOLIC_STEPS = [60, 90, 100, 110]
+
 export const getHeartRateStatusText = textOf(['正常', '心动过缓', '心动过速'])
 export function getHeartRateStatus(figure: Figure): VitalSignStatus {
   const value = Number(figure)
-  return value < 50 ? 1 : value > 100 ? 2 : 0
+  return value < heartRateRange.min ? 1 : value > heartRateRange.max ? 2 : 0
 }
 
 export const getTemperatureStatusText = textOf(['正常', '低热', '中热', '高热', '超高热', '无效值'])
@@ -21,20 +38,19 @@ export function getTemperatureStatus(figure: Figure): VitalSignStatus {
   const value = Number(figure)
   if (value < 34.1 || value > 42.9)
     return 5
-  return value > 41 ? 4 : value > 39 ? 3 : value > 38 ? 2 : value >= 37.3 ? 1 : 0
+  return value > 41 ? 4 : value > 39 ? 3 : value > 38 ? 2 : value >= LOW_FEVER ? 1 : 0
+}
+
+/** 0 is low, 1 normal, and 2 to 4 are the degrees of high. What is no number counts as normal. */
+export function pressureStep(value: number, steps: number[]) {
+  return Number.isNaN(value) ? 1 : steps.filter(start => value >= start).length as VitalSignStatus
 }
 
 export const getBloodPressureStatusText = textOf(['正常', '低血压', '1级高血压', '2级高血压', '3级高血压'])
-/** The first test that holds decides, not the worse of the two values: 185/95 is of the first degree. */
+/** A low value decides, then the lesser of the two degrees: 185/95 is of the first. */
 export function getBloodPressureStatus(systolic: Figure, diastolic: Figure): VitalSignStatus {
-  const [high, low] = [Number(systolic), Number(diastolic)]
-  if (high < 90 || low < 60)
-    return 1
-  if (isWithin(high, 140, 159) || isWithin(low, 90, 99))
-    return 2
-  if (isWithin(high, 160, 179) || isWithin(low, 100, 109))
-    return 3
-  return high >= 180 || low >= 110 ? 4 : 0
+  const steps = [pressureStep(Number(systolic), SYSTOLIC_STEPS), pressureStep(Number(diastolic), DIASTOLIC_STEPS)].sort()
+  return steps[0] === 0 ? 1 : steps.find(step => step > 1) ?? 0
 }
 
 export const getRespirationStatusText = textOf(['正常', '呼吸过缓', '呼吸过速', '无效数据'])
@@ -42,14 +58,11 @@ export function getRespirationStatus(figure: Figure): VitalSignStatus {
   const value = Number(figure)
   if (value < 8 || value > 60)
     return 3
-  return value < 12 ? 1 : value > 24 ? 2 : 0
+  return value < respirationRange.min ? 1 : value > respirationRange.max ? 2 : 0
 }
 
 export const getBloodOxygenStatusText = textOf(['正常', '低血氧', '供氧不足'])
 export function getBloodOxygenStatus(figure: Figure): VitalSignStatus {
   const value = Number(figure)
-  return value < 90 ? 1 : value < 95 ? 2 : 0
+  return value < SEVERE_LACK_OF_OXYGEN ? 1 : value < bloodOxygenRange.min ? 2 : 0
 }
-
-/** In μmol/L: above it uric acid is high. */
-export const uricAcidLimit = (isMan: boolean) => isMan ? 420 : 359

@@ -3,7 +3,7 @@
 import type { Figure, VitalSignStatus } from './vitalSignBands'
 import { appCache } from '@/utils/cache'
 import { storage } from '@/utils/storage'
-import { isWithin, textOf, uricAcidLimit } from './vitalSignBands'
+import { isWithin, textOf, uricAcidRange } from './vitalSignBands'
 
 export * from './vitalSignBands'
 
@@ -38,7 +38,7 @@ export function isMan(sex?: Figure) {
 export const getUricAcidStatusText = textOf(['', '正常', '高尿酸'])
 /** The one sign whose normal grade is 1. `sex` is that of the person measured. */
 export function getUricAcidStatus(figure: Figure, sex?: Figure): VitalSignStatus {
-  return Number(figure) > uricAcidLimit(isMan(sex)) ? 2 : 1
+  return Number(figure) > uricAcidRange(isMan(sex)).max ? 2 : 1
 }
 
 const BLOOD_FAT_BOUNDS = { tc: ['minTc', 'maxTc'], tg: ['minTg', 'maxTg'], hdl: ['minHdl', 'maxHdl'], ldl: ['minLdl', 'maxLdl'] } as const

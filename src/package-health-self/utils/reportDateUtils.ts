@@ -1,7 +1,7 @@
 import type { DateValue } from '@/utils/DateUtils/parse'
 import dayjs from 'dayjs'
 import { getDefaultReportQueryDate } from '@/domain/reports/reportPeriods'
-import { formatDateByPattern, formatNow, getTodayForSevenDays, getTodayForThirtyDays } from '@/utils/DateUtils'
+import { formatDateByPattern, formatNow, getTimeAndTimeYeasterDayRang, getTodayForSevenDays, getTodayForThirtyDays } from '@/utils/DateUtils'
 
 const LONG_DAY = 'YYYY年MM月DD日'
 
@@ -15,10 +15,7 @@ export const reportDateUtils = {
     return [now.subtract(1, 'day'), now].map(time => time.format(`${LONG_DAY} HH:mm`)).join(' - ')
   },
   /** The report day that the date names. */
-  getTimeAndTimeYeasterDayRang(value: DateValue) {
-    const date = dayjs(value)
-    return [date.subtract(1, 'day'), date].map(day => `${day.format(LONG_DAY)} 11:00`).join(' 至 ')
-  },
+  getTimeAndTimeYeasterDayRang: (value: DateValue) => getTimeAndTimeYeasterDayRang(value, LONG_DAY),
   getDefaultReportQueryDate,
   getTimeForFomart: formatDateByPattern,
   formatForTimestamp: formatDateByPattern,

@@ -69,10 +69,13 @@ export function getTodayAndYesterDayTime() {
   return [now.subtract(1, 'day'), now].map(time => time.format('MM-DD HH:mm')).join(' - ')
 }
 
-/** The report day that ends on the date: it runs from 11:00 to 11:00. */
-export function getTimeAndTimeYeasterDayRang(value: DateValue) {
-  const date = dayjs(value)
-  return [date.subtract(1, 'day'), date].map(day => `${day.format('MM-DD')} 11:00`).join(' 至 ')
+/** A report day runs from this hour of the day before to that of the day that names it. */
+export const REPORT_DAY_START = 11
+
+/** The report day that the date names, as "06-16 11:00 至 06-17 11:00". */
+export function getTimeAndTimeYeasterDayRang(value: DateValue, dayPattern = 'MM-DD') {
+  const end = dayjs(value).startOf('day').hour(REPORT_DAY_START)
+  return [end.subtract(1, 'day'), end].map(time => time.format(`${dayPattern} HH:mm`)).join(' 至 ')
 }
 
 /** The weeks that hold a day of a month ("YYYY-MM"), each as its days from Monday to Sunday. */

@@ -1,4 +1,4 @@
-import { REPORT_DAY_START } from '@/domain/reports/reportPeriods'
+import { REPORT_DAY_START } from '@/utils/DateUtils'
 
 export const MINUTE = 60_000
 export const HOUR = 60 * MINUTE

@@ -1,5 +1,6 @@
 // The two pictures under the charts of the monitor and the record cards that are read rather than looked at. 32 units here are the app's body text.
 import type { Tone } from '../tones'
+import { DIASTOLIC_STEPS, SYSTOLIC_STEPS } from '@/domain/vitals/vitalSignBands'
 import { colors } from '@/theme'
 import { USUAL_GLUCOSE_STANDARD } from '~demo/server/vitals/standards'
 import { BOLD, box, CENTRED, svg, text, WHITE } from '../svg'
@@ -35,13 +36,12 @@ function gradingTable(columns: [heading: string, centre: number][], rows: Row[],
 
 const darkCoral = { ...coral, soft: mix(coral.soft, coral.main, 0.18), deep: mix(coral.deep, '#000000', 0.2) }
 
-export const BLOOD_PRESSURE_ROWS: Row[] = [
-  [blue, '低血压', '＜90', '或', '＜60'],
-  [green, '正常', '90-139', '且', '60-89'],
-  [amber, '1级高血压', '140-159', '或', '90-99'],
-  [coral, '2级高血压', '160-179', '或', '100-109'],
-  [darkCoral, '3级高血压', '≥180', '或', '≥110'],
-]
+const bandsOf = (steps: number[]) => [`＜${steps[0]}`, ...steps.map((start, index) => index + 1 < steps.length ? `${start}-${steps[index + 1] - 1}` : `≥${start}`)]
+const [systolic, diastolic] = [SYSTOLIC_STEPS, DIASTOLIC_STEPS].map(bandsOf)
+const TONES = [blue, green, amber, coral, darkCoral]
+
+export const BLOOD_PRESSURE_ROWS = ['低血压', '正常', '1级高血压', '2级高血压', '3级高血压']
+  .map((grade, index): Row => [TONES[index], grade, systolic[index], grade === '正常' ? '且' : '或', diastolic[index]])
 
 export function bloodPressureTable() {
   return gradingTable([['收缩压', 290], ['', 408], ['舒张压', 526]], BLOOD_PRESSURE_ROWS, ['收缩压即高压，舒张压即低压。'])

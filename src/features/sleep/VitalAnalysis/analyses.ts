@@ -1,5 +1,7 @@
 import type { SleepHeartRate, SleepHrv, SleepOxygen } from '@/domain/sleep/sleepAnswers'
 import { plotted } from '@/components/charts/look'
+import { hrvRange } from '@/domain/vitals/hrv'
+import { bloodOxygenRange, heartRateRange } from '@/domain/vitals/vitalSignBands'
 import { colors } from '@/theme'
 
 type Figure = number | string | null
@@ -36,13 +38,11 @@ function eventsOf({ hypoxemiaCount, insufficientCount }: VitalStats) {
   return counts.includes(null) ? null : counts[0]! + counts[1]!
 }
 
-const oxygenBand = { min: 95, max: 100 }
-
 const vitalAnalyses = {
   heartRate: {
     name: '心率',
     unit: '次/分',
-    band: { min: 50, max: 100 },
+    band: heartRateRange,
     axis: { min: 20, max: 180, ticks: 5 },
     highest: 'maxHrValue',
     figures: stats => [graded(stats, '平均心率', '次/分', 'sleepAvgHrValue'), graded(stats, '最低心率', '次/分', 'minHrValue'), graded(stats, '最高心率', '次/分', 'maxHrValue')],
@@ -50,7 +50,7 @@ const vitalAnalyses = {
   oxygen: {
     name: '血氧',
     unit: '%',
-    band: oxygenBand,
+    band: bloodOxygenRange,
     axis: { min: 80, max: 100, ticks: 5 },
     highest: 'maxSpO2',
     figures: stats => [graded(stats, '平均血氧', '%', 'avgSpO2'), graded(stats, '最低血氧', '%', 'minSpO2'), graded(stats, '最高血氧', '%', 'maxSpO2')],
@@ -58,7 +58,7 @@ const vitalAnalyses = {
   hrvRisk: {
     name: '心率',
     unit: 'Ms',
-    band: { min: 20, max: 60 },
+    band: hrvRange,
     axis: { min: 0, max: 100, ticks: 6 },
     highest: 'maxHrValue',
     isRisk: true,
@@ -67,7 +67,7 @@ const vitalAnalyses = {
   oxygenRisk: {
     name: '血氧',
     unit: '%',
-    band: oxygenBand,
+    band: bloodOxygenRange,
     axis: { min: 80, max: 100, ticks: 6 },
     highest: 'maxSpO2',
     isRisk: true,
@@ -96,7 +96,7 @@ export function describeVital(kind: VitalAnalysisKind, stats: Partial<VitalStats
       yAxisMax: Math.max(axis.max, Number(stats[highest]) || 0),
       yAxisTickCount: axis.ticks,
       referenceBand: band,
-      legend: [name, `参考区间 ${band === oxygenBand ? `>= ${band.min}` : `${band.min}- ${band.max}`}`],
+      legend: [name, `参考区间 ${band === bloodOxygenRange ? `>= ${band.min}` : `${band.min}- ${band.max}`}`],
     },
     figures: figures(stats as VitalStats).map(figure => ({ ...figure, value: figure.value ?? '--' })),
     conclusion: isRisk ? undefined : stats.conclusion,

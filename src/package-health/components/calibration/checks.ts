@@ -1,3 +1,4 @@
+import { readingLimits } from '@/domain/records/entryChecks'
 import { holdsNumber } from '@/utils/cleanNumber'
 
 export type CalibrationKindName = 'dbp' | 'sugar' | 'uric' | 'bloodFat'
@@ -26,8 +27,8 @@ interface Check {
 const needsTime = (message: string): Check => ({ message, fails: reading => !reading.mearsureTime })
 const needs = (key: ValueKey, message: string): Check => ({ message, fails: reading => !holdsNumber(reading[key]) })
 
-function within(key: ValueKey, min: number, max: number, message: string): Check {
-  return { message, fails: ({ [key]: text }) => Number.parseFloat(text) < min || Number.parseFloat(text) > max }
+function within(key: ValueKey, [min, max]: readonly [number, number], wording: (min: number, max: number) => string): Check {
+  return { message: wording(min, max), fails: ({ [key]: text }) => Number.parseFloat(text) < min || Number.parseFloat(text) > max }
 }
 
 const checks: Record<CalibrationKindName, Check[]> = {
@@ -35,18 +36,18 @@ const checks: Record<CalibrationKindName, Check[]> = {
     needsTime('请选择测量时间'),
     needs('higthDbp', '请输入收缩压'),
     needs('lowDbp', '请输入舒张压'),
-    within('higthDbp', 70, 260, '如高压值>260则填写260，小于70则填写70'),
-    within('lowDbp', 40, 150, '如低压值>150则填写150，小于40则填写40'),
+    within('higthDbp', readingLimits.systolic, (min, max) => `如高压值>${max}则填写${max}，小于${min}则填写${min}`),
+    within('lowDbp', readingLimits.diastolic, (min, max) => `如低压值>${max}则填写${max}，小于${min}则填写${min}`),
     { message: '收缩压不能低于或者等于舒张压，请核对数值', fails: ({ higthDbp, lowDbp }) => Number.parseFloat(higthDbp) <= Number.parseFloat(lowDbp) },
   ],
   sugar: [
     needsTime('测量时间未填写'),
     needs('bloodsugar', '测量数据未填写'),
-    within('bloodsugar', 2.2, 33.3, '请确认测量数据是否正确，如血糖值>33.3请填写33.3或<2.2请填写2.2'),
+    within('bloodsugar', readingLimits.glucose, (min, max) => `请确认测量数据是否正确，如血糖值>${max}请填写${max}或<${min}请填写${min}`),
   ],
   uric: [
     { ...needs('uaValue', '请填写测量值'), isBare: true },
-    within('uaValue', 89, 1500, '尿酸数值范围为89-1500，请核对数值'),
+    within('uaValue', readingLimits.uricAcid, (min, max) => `尿酸数值范围为${min}-${max}，请核对数值`),
     { ...needsTime('请选择测量时间'), isBare: true },
   ],
   bloodFat: [

@@ -47,7 +47,7 @@ const TempData: VitalSignViewRow = {
   gradeText: grades.getTemperatureStatusText,
   hightList: '高温',
   statistics: PLAIN_STATISTICS,
-  scopeDesc: () => '正常体温: 35-37.2℃',
+  scopeDesc: () => `正常体温: ${grades.rangeText(grades.temperatureRange)}℃`,
 }
 
 const HrData: VitalSignViewRow = {
@@ -61,7 +61,7 @@ const HrData: VitalSignViewRow = {
   hightList: '心动过速',
   lowList: '心动过缓',
   statistics: PLAIN_STATISTICS,
-  scopeDesc: () => '正常心率： 50-100次/分',
+  scopeDesc: () => `正常心率： ${grades.rangeText(grades.heartRateRange)}次/分`,
 }
 
 const SoData: VitalSignViewRow = {
@@ -75,7 +75,7 @@ const SoData: VitalSignViewRow = {
   hightList: '供氧不足',
   lowList: '低血氧',
   statistics: PLAIN_STATISTICS,
-  scopeDesc: () => '正常血氧：95%-100%',
+  scopeDesc: () => `正常血氧：${grades.bloodOxygenRange.min}%-${grades.bloodOxygenRange.max}%`,
 }
 
 const RespData: VitalSignViewRow = {
@@ -89,7 +89,7 @@ const RespData: VitalSignViewRow = {
   hightList: '呼吸过速',
   lowList: '呼吸过缓',
   statistics: PLAIN_STATISTICS,
-  scopeDesc: () => '正常呼吸率：12-24次/分',
+  scopeDesc: () => `正常呼吸率：${grades.rangeText(grades.respirationRange)}次/分`,
 }
 
 const DbpData: VitalSignViewRow = {
@@ -121,6 +121,12 @@ const SugarData: VitalSignViewRow = {
   grading: { picture: '/WeChat/images/bg_sugar_desc.png' },
 }
 
+/** This page has always given a man's range one lower than the others do. */
+function uricAcidScope(isMan: boolean) {
+  const { min, max } = grades.uricAcidRange(isMan)
+  return isMan ? `${min - 1}-${max - 1}` : `${min}-${max}`
+}
+
 const UricData: VitalSignViewRow = {
   dataType: VitalSignType.UricAcid,
   name: '尿酸',
@@ -135,7 +141,7 @@ const UricData: VitalSignViewRow = {
   gradeText: grades.getUricAcidStatusText,
   normalGrade: 1,
   hightList: '高尿酸',
-  scopeDesc: sex => `正常尿酸：${grades.isMan(sex) ? '149-419' : '89-359'}μmol/L`,
+  scopeDesc: sex => `正常尿酸：${uricAcidScope(grades.isMan(sex))}μmol/L`,
 }
 
 /** By the `type` of the monitor's tab. */
