@@ -65,6 +65,12 @@ export interface UserProfile extends Partial<StoredHistory> {
 /** The fields that are to change. Forms send height and weight as texts. */
 export type ProfileUpdate = Partial<Omit<UserProfile, 'height' | 'weight' | 'waistline'> & Record<'height' | 'weight' | 'waistline', number | string | null>> & { openId?: string }
 
+/** The profile once the back end has taken `saved`. Forms hold their figures as texts, the profile as numbers. */
+export function updatedProfile(profile: UserProfile, saved: ProfileUpdate): UserProfile {
+  const figures = (['height', 'weight', 'waistline'] as const).filter(name => name in saved).map(name => [name, Number(saved[name]) || null])
+  return { ...profile, ...saved, ...Object.fromEntries(figures) }
+}
+
 export interface LoginAnswer {
   authorization: string
   authId: string

@@ -4,7 +4,6 @@ import { refusalText } from '@/api/failure'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useUserStore } from '@/store/modules/user'
-import { loadUserInfoBean } from '@/store/userInfoBean'
 import { passwordDigest } from '@/utils/passwordDigest'
 import { readUserInfoBean } from '@/utils/session'
 import { toast } from '@/utils/toast'
@@ -81,12 +80,6 @@ export function usePasswordForm(setName: PageSetName) {
   }
 }
 
-/** Otherwise the page behind would go on showing the old number as the bound one. Never rejects. */
-function reloadProfile() {
-  return Promise.all([useUserStore().getUserSettings(), loadUserInfoBean()])
-    .catch(failure => console.warn('刷新用户信息失败', failure))
-}
-
 export function usePhoneForm(setName: PageSetName) {
   const set = pageSets[setName]
   const form = reactive({ phone: '', code: '' })
@@ -99,7 +92,8 @@ export function usePhoneForm(setName: PageSetName) {
       sendProblem: () => form.phone.length === 11 ? '' : '请输入正确的手机号',
       saveProblem: () => missingPhone(form.phone) || missingCode(form.code),
       change: () => ({ ...form }),
-      afterSave: reloadProfile,
+      // Otherwise the page behind would go on showing the old number as the bound one.
+      afterSave: () => useUserStore().refreshProfile({ phone: form.phone }),
     }),
   }
 }

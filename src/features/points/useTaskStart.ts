@@ -2,14 +2,14 @@ import type { TaskKind } from './taskKinds'
 import type { Modal } from '@/hooks/useModalPromise'
 import { ref } from 'vue'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
-import { loadUserInfoBean } from '@/store/userInfoBean'
+import { useUserStore } from '@/store/modules/user'
 import { readUserInfoBean } from '@/utils/session'
 import { toast } from '@/utils/toast'
 import { taskKindOf } from './taskKinds'
 
 /** Right after a sign-in the stored record does not say yet whether the user has a watch. */
 async function wearsWatch() {
-  const demonstrate = readUserInfoBean()?.demonstrate ?? (await loadUserInfoBean()).data?.demonstrate
+  const demonstrate = readUserInfoBean()?.demonstrate ?? (await useUserStore().getUserSettings()).data?.demonstrate
   return String(demonstrate) === '0'
 }
 

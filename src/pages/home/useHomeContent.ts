@@ -7,8 +7,8 @@ import { ApiModel } from '@/api/model'
 import { visibleTools } from '@/domain/home/home'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
+import { useUserStore } from '@/store/modules/user'
 import { isAiButlerOn } from '@/store/userConfig'
-import { loadUserInfoBean } from '@/store/userInfoBean'
 import { envConfig } from '@/utils/envConfig'
 import { hasLoginSession, watchSession } from '@/utils/session'
 import { getStorageOr, storage } from '@/utils/storage'
@@ -71,7 +71,7 @@ export function useHomeContent() {
     if (hasLoginSession()) {
       for (const block of [butler, services, tiles, ...hasAiButler.value ? [questions] : []])
         block.load()
-      for (const call of [loadInvitePoints(), loadUserInfoBean()])
+      for (const call of [loadInvitePoints(), useUserStore().getUserSettings()])
         call.catch(failure => console.warn('加载失败', failure))
     }
     banners.load()

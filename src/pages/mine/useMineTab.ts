@@ -8,8 +8,8 @@ import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { globalData } from '@/store/globalData'
+import { useUserStore } from '@/store/modules/user'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
-import { loadUserInfoBean } from '@/store/userInfoBean'
 import { imgUrl } from '@/utils/envConfig'
 import { buildUrl } from '@/utils/route'
 import { isLogin, readUserInfoBean } from '@/utils/session'
@@ -25,7 +25,7 @@ export function useMineTab() {
   const signedIn = ref(isLogin())
   const user = ref<Partial<UserProfile>>()
 
-  const settings = useLoaded(loadUserInfoBean)
+  const settings = useLoaded(() => useUserStore().getUserSettings())
   watch(settings.data, fresh => user.value = fresh?.user ?? user.value, { flush: 'sync' })
   const level = useLoaded(() => ApiModel.main.getUserLevelInfo({}))
   const rights = useLoaded(() => ApiModel.main.getMineRights({}))

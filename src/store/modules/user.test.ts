@@ -6,7 +6,6 @@ import { loadWatchRuntime } from '@/bluetooth/runtime'
 import { onAppEvent } from '@/events'
 import { attachSessionEffects } from '@/services/sessionEffects'
 import { globalData } from '@/store/globalData'
-import { loadUserInfoBean } from '@/store/userInfoBean'
 import { appCache } from '@/utils/cache'
 import { readUserInfoBean } from '@/utils/session'
 import { storage } from '@/utils/storage'
@@ -136,11 +135,19 @@ describe('settings and switches', () => {
     expect([store.userInfo.id, stored()]).toEqual([FATHER, storedSession(FATHER)])
   })
 
-  it('refreshes the record that the tabs keep', async () => {
+  it('shows every page the same profile, also when what was saved can’t be loaded again', async () => {
     signInAs(FATHER)
-    personById(FATHER).name = '陈老'
-    await loadUserInfoBean()
-    expect([readUserInfoBean()?.user.name, globalData.userInfo?.user.name]).toEqual(['陈老', '陈老'])
+    const store = useUserStore()
+    const profiles = () => [store.userInfo, appCache.get('user-info') || undefined, readUserInfoBean()?.user, globalData.userInfo?.user]
+    personById(FATHER).height = 160
+    await store.getUserSettings()
+    expect(profiles().map(profile => profile?.height)).toEqual([160, 160, 160, 160])
+
+    host.intercept = () => envelope({ code: 500, msg: '繁忙' })
+    await store.refreshProfile({ id: FATHER, height: '158', sex: '2' })
+    await store.refreshProfile({ id: MOTHER, height: '150' })
+    expect(profiles().map(profile => [profile?.height, profile?.name])).toEqual(Array.from({ length: 4 }, () => [158, '陈建国']))
+    expect(storage.get('sex')).toBe(2)
   })
 
   it('takes a shop’s address only from an external shop', async () => {
@@ -164,7 +171,6 @@ describe.each<[string, (store: Store) => Promise<unknown>]>([
   ['settings', store => store.getUserSettings()],
   ['switches', store => store.getUserConfigAndLimit()],
   ['open id', store => store.getOpenid()],
-  ['tabs’ record', () => loadUserInfoBean()],
 ])('a late answer with the %s', (_, load) => {
   it.each(['a sign-out', 'another sign-in'])('is dropped after %s', async (change) => {
     signInAs(FATHER)

@@ -1,7 +1,7 @@
-import type { InviteInfo, LoginAnswer, RegisterForm, UserProfile } from '@/domain/account/user'
+import type { InviteInfo, LoginAnswer, ProfileUpdate, RegisterForm, UserProfile, UserSettings } from '@/domain/account/user'
 import { defineStore } from 'pinia'
 import { ApiModel } from '@/api/model'
-import { inviteInfoOf } from '@/domain/account/user'
+import { inviteInfoOf, updatedProfile } from '@/domain/account/user'
 import { emitAppEvent } from '@/events'
 import { resetGlobalSession } from '@/store/globalData'
 import { sessionEffects } from '@/store/sessionEffects'
@@ -11,7 +11,7 @@ import { appCache } from '@/utils/cache'
 import { envConfig } from '@/utils/envConfig'
 import { passwordDigest } from '@/utils/passwordDigest'
 import { openPage } from '@/utils/route'
-import { watchSession } from '@/utils/session'
+import { readUserInfoBean, watchSession } from '@/utils/session'
 import { storage } from '@/utils/storage'
 import { goToLogin } from '@/utils/tools/navigation'
 import { getWeixinLoginCode } from '#phone/weixinLogin'
@@ -147,14 +147,32 @@ export const useUserStore = defineStore('user', {
       if (isSomeoneElse || !session.isUnchanged() || !answer.data?.user)
         return answer
 
-      const user = { ...answer.data.user, demonstrate: answer.data.demonstrate ?? 0 }
+      this.signRecodeCount = answer.data.signRecodeCount ?? 0
+      appCache.set('sign-recode-count', this.signRecodeCount)
+      this.keepProfile(answer.data)
+      return answer
+    },
+
+    /** Pages read the profile from here, from the cache or through `readUserInfoBean`: all three change together. */
+    keepProfile(settings: UserSettings) {
+      const user = { ...settings.user, demonstrate: settings.demonstrate ?? 0 }
       this.userInfo = user
       this.userId = user.id
-      this.signRecodeCount = answer.data.signRecodeCount ?? 0
       storage.set('user-id', user.id)
       appCache.set('user-info', user)
-      appCache.set('sign-recode-count', this.signRecodeCount)
-      return answer
+      storeUserInfoBean(settings)
+    },
+
+    /**
+     * Every form that has saved something of a profile waits for this before it leads on to a page that may compute with it.
+     * Never rejects: when the profile can't be loaded again, what was saved stands in the one that is kept.
+     */
+    async refreshProfile(saved: ProfileUpdate) {
+      const kept = readUserInfoBean()
+      if (!kept?.user || (saved.id && saved.id !== kept.user.id))
+        return
+      this.keepProfile({ ...kept, user: updatedProfile(kept.user, saved) })
+      await this.getUserSettings().catch(failure => console.warn('刷新用户信息失败', failure))
     },
 
     async getUserConfigAndLimit() {

@@ -7,6 +7,7 @@ import { baseInfoOf, baseInfoProblem } from '@/domain/archive/baseInfo'
 import { emitAppEvent } from '@/events'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useUserStore } from '@/store/modules/user'
 import { leavePage } from '@/utils/leavePage'
 import { readJsonQuery, readQuery } from '@/utils/route'
 import { toast } from '@/utils/toast'
@@ -55,6 +56,7 @@ export function useBaseInfo() {
       unlock()
       return toast('保存失败')
     }
+    await useUserStore().refreshProfile({ id, ...form.value })
     toast('保存成功', { icon: 'success' })
     emitAppEvent('updateInfo-health', 'updateInfo-health')
     emitAppEvent('updateInfo-mine', 'updateInfo-mine')

@@ -5,7 +5,7 @@ import { emitAppEvent } from '@/events'
 import { hostedTests } from '@/features/assessments/hostedTests'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { globalData } from '@/store/globalData'
-import { loadUserInfoBean } from '@/store/userInfoBean'
+import { useUserStore } from '@/store/modules/user'
 import { replacePage } from '@/utils/route'
 import { hasLoginSession, readUserInfoBean } from '@/utils/session'
 import { storage } from '@/utils/storage'
@@ -31,7 +31,7 @@ export function useSelfCheckStart() {
     emitAppEvent('updateInfo-health', 'updateInfo-health')
     emitAppEvent('updateInfo-mine', 'updateInfo-mine')
     // The next check fills its form from the stored profile.
-    await loadUserInfoBean().catch(failure => console.warn('刷新用户信息失败', failure))
+    await useUserStore().refreshProfile(form)
   }
 
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {

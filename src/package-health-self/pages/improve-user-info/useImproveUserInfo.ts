@@ -16,7 +16,6 @@ import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useUserStore } from '@/store/modules/user'
 import { leavePage } from '@/utils/leavePage'
 import { openPage, readQuery } from '@/utils/route'
-import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
 import { isAndroid } from '@/utils/tools/system'
 import { profileFormOf, profileProblem, trimmed } from './profileForm'
@@ -97,7 +96,7 @@ export function useImproveUserInfo() {
       toast('网络异常，请重试')
       return false
     }
-    storage.set('sex', Number.parseInt(record.sex))
+    await userStore.refreshProfile(record)
     return true
   }
 
@@ -114,7 +113,6 @@ export function useImproveUserInfo() {
     if (!await send())
       return unlock()
 
-    await userStore.getUserSettings().catch(failure => console.warn('刷新用户信息失败', failure))
     emitAppEvent('updateInfo-health', 'updateInfo-health')
     emitAppEvent('updateInfo-mine', 'updateInfo-mine')
     emitAppEvent('refresh-integral', '')

@@ -5,6 +5,7 @@ import { historyParamsOf, historySummaryOf } from '@/domain/account/medicalHisto
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useBodyData } from '@/package-health/components/bodyData/useBodyData'
+import { useUserStore } from '@/store/modules/user'
 import { openPage, replacePage } from '@/utils/route'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
@@ -35,9 +36,9 @@ export function useBasicInfo() {
     catch {
       return unlock()
     }
-    timer.after(0, () => replacePage('/package-health/pages/bluetooth-scan/index', { type: 'WATCH' }))
-    await load()
+    await useUserStore().refreshProfile(form.value)
     unlock()
+    timer.after(0, () => replacePage('/package-health/pages/bluetooth-scan/index', { type: 'WATCH' }))
   })
 
   return { form, status, load, historySummary: computed(() => historySummaryOf(profile.value ?? {})), openHistory, confirm }

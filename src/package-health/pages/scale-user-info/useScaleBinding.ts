@@ -15,7 +15,6 @@ import { toast } from '@/utils/toast'
 export function useScaleBinding() {
   const { form, status, load } = useBodyData()
   const { after } = usePageTimer()
-  const user = useUserStore()
   let mac = ''
   let name = ''
   /** He came to weigh himself, not just to add a device. */
@@ -41,7 +40,16 @@ export function useScaleBinding() {
     catch (failure) {
       return refusalText(failure) || '绑定失败'
     }
-    return ApiModel.user.SaveUserBaseInfo({ id: storage.get('user-id'), sex, height, birthday, birthdayType }).then(() => '', () => '保存失败')
+    const body = { id: storage.get('user-id'), sex, height, birthday, birthdayType }
+    try {
+      await ApiModel.user.SaveUserBaseInfo(body)
+    }
+    catch {
+      return '保存失败'
+    }
+    // The scale computes with it.
+    await useUserStore().refreshProfile({ ...body, bodyFatMac: mac })
+    return ''
   }
 
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
@@ -58,7 +66,6 @@ export function useScaleBinding() {
       toast('绑定成功')
       after(1000, () => uni.switchTab({ url: '/pages/health/index' }))
     }
-    user.getUserSettings().catch(() => {})
   })
 
   return { form, status, load, submit }

@@ -8,7 +8,7 @@ import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
-import { loadUserInfoBean } from '@/store/userInfoBean'
+import { useUserStore } from '@/store/modules/user'
 import { replacePage } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
 import { toast, toastFailure } from '@/utils/toast'
@@ -66,7 +66,7 @@ export function useWeightWizard() {
     try {
       await ApiModel.programNet.weightEssentialInformation({ ...body })
       // The next plan begins with the stored profile.
-      await loadUserInfoBean().catch(failure => console.warn('刷新用户信息失败', failure))
+      await useUserStore().refreshProfile(body)
     }
     finally {
       unlock()

@@ -9,7 +9,6 @@ import { globalData } from '@/store/globalData'
 import { useUserStore } from '@/store/modules/user'
 import { getAge } from '@/utils/DateUtils'
 import { readQuery } from '@/utils/route'
-import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
 
 export function useSimpleInfo() {
@@ -45,7 +44,8 @@ export function useSimpleInfo() {
     // Without a password the session that has just saved the profile goes on.
     if (credentials.userPwd)
       await userStore.passwordLogin(credentials)
-    storage.set('sex', Number(form.sex))
+    else
+      await userStore.refreshProfile({ ...form, ...avatar })
     await userStore.getUserConfigAndLimit()
     globalData.userId = userStore.userId ?? 0
     globalData.isLoggedIn ||= globalData.reloadTab

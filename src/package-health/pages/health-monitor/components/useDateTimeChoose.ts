@@ -46,7 +46,7 @@ export function periodDetail(type: PeriodKind, moment: DateValue): PeriodDetail 
 /** Nothing was measured before the user's watch was activated. */
 function earliestDay(kind: PeriodKind) {
   const limits = { day: '1970-01-01', week: '1970-01-01', month: toDateText(getMonthStartBefore(24)), year: `${dayjs().year() - 9}-01-01` }
-  const activation = dayjs(parseDateValue(readUserInfoBean()?.userInfo?.actTime))
+  const activation = dayjs(parseDateValue(readUserInfoBean()?.user?.actTime))
   return activation.isAfter(limits[kind]) ? toDateText(activation) : limits[kind]
 }
 
