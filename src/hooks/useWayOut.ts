@@ -1,0 +1,30 @@
+import { watch } from 'vue'
+import { usePageShown } from './usePageShown'
+import { usePageTimer } from './usePageTimer'
+
+/**
+ * For a page that leaves once something is saved: `goOn(leavePage)`, or `goOn(() => replacePage(…), 1500)` after a toast.
+ * The answer may find the user elsewhere. If he has gone back, nothing more is left or replaced;
+ * if he has opened another page over this one, this one goes when he comes back to it.
+ */
+export function useWayOut() {
+  const { after } = usePageTimer()
+  const isShown = usePageShown()
+
+  function go(leave: () => unknown) {
+    if (isShown.value)
+      return leave()
+    const stop = watch(isShown, () => {
+      stop()
+      // Not amid the page's own `onShow`: WeChat refuses to navigate there.
+      after(0, leave)
+    })
+  }
+
+  return function goOn(leave: () => unknown, ms = 0) {
+    if (ms)
+      after(ms, () => go(leave))
+    else
+      go(leave)
+  }
+}
