@@ -19,8 +19,8 @@ export default antfu(
       'vue/component-name-in-template-casing': 'off',
       'vue/singleline-html-element-content-newline': 'off',
       'vue/no-restricted-syntax': ['error', keyOutsideList],
-      // Plain sorting would pull imports out of their #ifdef comments.
-      'perfectionist/sort-imports': ['error', { partitionByComment: '#(ifn?def|endif)', newlinesBetween: 'ignore', internalPattern: ['^@/', '^~', '^#'], groups: ['type', ['parent-type', 'sibling-type', 'index-type', 'internal-type'], 'builtin', 'external', 'internal', ['parent', 'sibling', 'index'], 'side-effect', 'unknown'] }],
+      // Comments stay where they are: the one that opens a file, and the #ifdefs around an import.
+      'perfectionist/sort-imports': ['error', { partitionByComment: true, newlinesBetween: 'ignore', internalPattern: ['^@/', '^~', '^#'], groups: ['type', ['parent-type', 'sibling-type', 'index-type', 'internal-type'], 'builtin', 'external', 'internal', ['parent', 'sibling', 'index'], 'side-effect', 'unknown'] }],
     },
   },
   {

@@ -1,5 +1,5 @@
-import type { Fates, PacketFate } from './switches'
 // The air between the phone and the simulated devices. The app reaches it through demo/phone/ble.ts.
+import type { Fates, PacketFate } from './switches'
 import type { Bytes } from '@/bluetooth/hex'
 import type { CharacteristicProperty, LinkChange, ValueChange } from '@/platform/ble'
 import { fullUuid } from '@/bluetooth/ble/uuid'

@@ -1,5 +1,5 @@
-import type { App } from './app'
 // What can happen at any moment. Nothing here waits for the app: the next thing may come while it is still busy.
+import type { App } from './app'
 import type { Network } from './network'
 import type { OwnedWatch, World } from './world'
 import { emitAppEvent } from '@/events'

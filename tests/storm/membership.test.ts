@@ -1,5 +1,5 @@
-import type { SentRequest } from '~tests/unit/host'
 // Seeded random memberships: rights bought and renewed for this person and that, relatives registered, and volunteers who apply.
+import type { SentRequest } from '~tests/unit/host'
 import { inspect } from 'node:util'
 import dayjs from 'dayjs'
 import { getCurrentInstance } from 'vue'

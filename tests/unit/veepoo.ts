@@ -1,6 +1,6 @@
+// The test bed of `watches.ts`, for the watches that are reached through the vendor's SDK.
 import type { VeepooWatchManager } from '@/bluetooth/veepoo/VeepooWatchManager'
 import type { VeepooDeviceCall, VeepooNotification } from '@/platform/veepoo'
-// The test bed of `watches.ts`, for the watches that are reached through the vendor's SDK.
 import type { Answers, SimulatedVeepoo } from '~demo/devices/veepoo'
 import { vi } from 'vitest'
 import { watchInvoker } from '@/bluetooth/runtime'

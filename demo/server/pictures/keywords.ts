@@ -1,10 +1,9 @@
+// Each table is searched from the top for a pattern that matches whole words of a picture's name,
+// so the particular stands above the general. The misspellings are those of the real file names.
 import type { Tone } from './tones'
 import { colors } from '@/theme'
 import { WHITE } from './svg'
 import { amber, blue, coral, green, lilac, teal } from './tones'
-
-// Each table is searched from the top for a pattern that matches whole words of a picture's name,
-// so the particular stands above the general. The misspellings are those of the real file names.
 
 const { ink } = colors
 

@@ -1,5 +1,5 @@
-import type { Values } from '../data/readings/metrics'
 // The reference readings that people have given for their watches. Nothing is worked out from them: the estimates stay as they are.
+import type { Values } from '../data/readings/metrics'
 import type { CalibrationRecord } from '@/domain/vitals/calibration'
 import { RecordSource } from '@/domain/records/records'
 import { FATHER, MOTHER } from '../data/cast'

@@ -1,7 +1,7 @@
+// Each command is one call of the SDK.
 import type { VeepooHeartRateWarning, VeepooRaiseWristScreen, VeepooReminder, VeepooScreenOffDuration } from './records'
 import type { UserProfile } from '@/domain/account/user'
 import type { WeatherInfo } from '@/domain/watch/weather'
-// Each command is one call of the SDK.
 import type { VeepooDeviceCall, VeepooHandover } from '#phone/veepoo'
 import { appCache } from '@/utils/cache'
 import { formatDateByPattern } from '@/utils/DateUtils'

@@ -1,7 +1,7 @@
+// What the driver says to the watch on every new link.
 import type { InitRun } from '../driver/options'
 import type { VeepooChannel, VeepooRequest } from './VeepooCommandTransport'
 import type { WeatherInfo } from '@/domain/watch/weather'
-// What the driver says to the watch on every new link.
 import type { VeepooNotification } from '#phone/veepoo'
 import { appCache } from '@/utils/cache'
 import { bluetoothLogger } from '../logger'

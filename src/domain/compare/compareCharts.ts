@@ -1,5 +1,5 @@
-import type { PeriodStatistics } from './compareTable'
 // From the back end's comparison of two periods of records to what the charts draw.
+import type { PeriodStatistics } from './compareTable'
 import type { ChartSeriesData, UnitType } from '@/domain/vitals/chartSeries'
 import { BloodFatIndex, RecordType } from '@/domain/vitals/metricCodes'
 import { fillSlots, monthGrid, weekGrid, yearGrid } from '@/domain/vitals/periodSlots'

@@ -1,5 +1,5 @@
-import type { HealthDataPeriod, RecentField, RecentRecords, TrendPeriod } from './trendAnswers'
 // How a person's records of one kind have developed: the newest few, or those of a period. Times are in seconds.
+import type { HealthDataPeriod, RecentField, RecentRecords, TrendPeriod } from './trendAnswers'
 import type { ChartSeriesData, UnitType } from '@/domain/vitals/chartSeries'
 import { dealDpbHighDataWithYear, dealDpbLowDataWithYear } from '@/domain/compare/compareCharts'
 import { PeriodType, VitalSignType } from '@/domain/vitals/metricCodes'

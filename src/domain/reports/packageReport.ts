@@ -1,5 +1,5 @@
-import type { ReportPerson } from './olderReport'
 // The report on the health records of a week, a month or a year. Which metrics it tells of is up to its reader's cards.
+import type { ReportPerson } from './olderReport'
 import type { BandRow, ReportMetric } from './reportMetrics'
 import type { Figure } from '@/domain/vitals/vitalSignBands'
 import { RecordType } from '@/domain/vitals/metricCodes'

@@ -1,11 +1,10 @@
+// The pictures of the health tab's cards stand side by side, so each group is drawn in one manner.
 import type { Subject } from '../compositions'
 import type { Tone } from '../tones'
 import { icon } from '../icons'
 import { shadow, sparkle } from '../ornaments'
 import { BOLD, box, CENTRED, circle, line, svg, text, wash, WHITE } from '../svg'
 import { amber, blue, coral, green, lilac, mix, teal } from '../tones'
-
-// The pictures of the health tab's cards stand side by side, so each group is drawn in one manner.
 
 const tileSigns: [name: string, sign: string, tone: Tone][] = [
   ['xinlv', 'tabler:heart-filled', coral],

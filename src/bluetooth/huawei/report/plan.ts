@@ -1,5 +1,5 @@
-import type { HuaweiDataType } from './dataTypes'
 // Which stretches of time a report asks the watch for. Times are in milliseconds, offsets in seconds.
+import type { HuaweiDataType } from './dataTypes'
 import type { WatchReportParams } from '@/domain/watch/uploads'
 import dayjs from 'dayjs'
 

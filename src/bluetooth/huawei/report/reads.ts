@@ -1,6 +1,6 @@
+// One read of one slice. Each gives what is to be uploaded, or nothing when the watch has no data for it.
 import type { HuaweiCommand } from '../HuaweiCommandTransport'
 import type { HuaweiDataType } from './dataTypes'
-// One read of one slice. Each gives what is to be uploaded, or nothing when the watch has no data for it.
 import type { ExecuteOptions } from '@/bluetooth/driver/options'
 import type { HuaweiKitResult } from '#phone/huaweiWear'
 import { bluetoothLogger } from '@/bluetooth/logger'

@@ -1,7 +1,6 @@
+// The stream cuts the markdown anywhere and loses line feeds at the cuts. These say what belongs between the answer so far and its next piece.
 import { BOLD_LABEL } from './rules/markup'
 import { beginsLikeHeading, beginsWithNumberedTitle, CJK, HASHES, isRow, lastNonEmptyLine, LATIN, NUMBERED_TITLE, NUMERALS, pattern } from './terms'
-
-// The stream cuts the markdown anywhere and loses line feeds at the cuts. These say what belongs between the answer so far and its next piece.
 
 const LABEL_LINE = pattern`^${BOLD_LABEL}$`
 const WORD_START = pattern`^[${CJK}${LATIN}\d]`

@@ -1,5 +1,5 @@
-import type { CalibrationKindName, ReferenceReading, ValueKey } from './checks'
 // All that the four calibrations differ in, besides their checks.
+import type { CalibrationKindName, ReferenceReading, ValueKey } from './checks'
 import type { Paged, ResponseEnvelope } from '@/api/types'
 import type { CalibrationFigure, CalibrationQuery, CalibrationRecord, WatchEstimate, WatchReadingQuery } from '@/domain/vitals/calibration'
 import { ApiModel } from '@/api/model'

@@ -1,6 +1,6 @@
+// From the back end's comparison of two periods of glucose to the chart and the table.
 import type { ComparePeriods } from '@/domain/compare/comparePeriods'
 import type { BloodSugarCompareStatistics } from '@/domain/records/glucoseReports'
-// From the back end's comparison of two periods of glucose to the chart and the table.
 import type { SugarChartData } from '@/program/utils/dealChartData'
 import { wholePercentText } from '@/domain/records/glucoseReports'
 import { PeriodType, VitalSignType } from '@/domain/vitals/metricCodes'
