@@ -4,7 +4,7 @@ import { inspect } from 'node:util'
 import dayjs from 'dayjs'
 import { getCurrentInstance } from 'vue'
 import { GOODS_TYPE } from '@/domain/pay/payment'
-import { useRegistration } from '@/program/pages/volunteerRegistration/useRegistration'
+import { useVolunteerRegistration } from '@/program/pages/volunteerRegistration/useVolunteerRegistration'
 import { useKinForm } from '@/setting/pages/affectionRedact/useKinForm'
 import { useRightsPurchase } from '@/setting/pages/equityIntroduce/useRightsPurchase'
 import { useBuyer } from '@/setting/pages/equityMessageConfirm/useBuyer'
@@ -12,7 +12,7 @@ import { useRenewal } from '@/setting/pages/equityTopUp/useRenewal'
 import { useKin } from '@/setting/pages/familyRegistration/useKin'
 import { useAidApplication } from '@/setting/pages/mutualAidApplication/useAidApplication'
 import { useRightsHub } from '@/setting/pages/newHealthyRightsAndInterests/useRightsHub'
-import { useSigning } from '@/setting/pages/readVolunteerAgreement/useSigning'
+import { useDocumentSigning } from '@/setting/pages/readVolunteerAgreement/useDocumentSigning'
 import { useHealthNotice } from '@/setting/pages/tarrowAgreement/useHealthNotice'
 import { useMaterials } from '@/setting/pages/uploadingVolunteerMaterial/useMaterials'
 import { useIntroduction } from '@/setting/pages/volunteerApplyFor/useIntroduction'
@@ -241,7 +241,7 @@ class Membership extends Customer {
   }
 
   private async signDocuments(query: Record<string, string>) {
-    const signing = mountPage(useSigning, query)
+    const signing = mountPage(useDocumentSigning, query)
     for (const picture of ['/tmp/first.png', '/tmp/second.png']) {
       await runFor(6000)
       await this.tap(signing.state.goOn)
@@ -266,7 +266,7 @@ class Membership extends Customer {
   async visitRegister() {
     const { realName, idCard } = this.random.pick([...kinOf(this.account), this.newPerson()])
     this.tell(`registers ${realName}`)
-    const form = mountPage(useRegistration)
+    const form = mountPage(useVolunteerRegistration)
     await runFor(4000)
     Object.assign(form.state.form, { realName, idCard })
     await takePictures(form)

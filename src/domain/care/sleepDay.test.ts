@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { getTimeStamp } from '@/utils/DateUtils'
-import { describeSegment, hitTestStageChart, layOutStages, sleepScoreText, stageTimeLabels, vitalSeries } from './sleepDay'
+import { describeSegment, hitTestStageChart, layOutBlocks, sleepScoreText, stageTimeLabels, vitalSeries } from './sleepDay'
 
 const ONE_AM = getTimeStamp('2026-03-09 01:00')
 
@@ -29,7 +29,7 @@ it('hits a block only in its row and within its exact width', () => {
   const size = { width: 360, height: 100 }
   const blocks = [{ type: 3, startTime: 0, endTime: 18_000 }, { type: 0, startTime: 18_000, endTime: 18_001 }, { type: 2, startTime: 18_001, endTime: 36_000 }]
   expect([[90, 80], [90, 60], [180.005, 10], [180.5, 10], [300, 60]].map(([x, y]) => hitTestStageChart(blocks, size, x, y)?.type)).toEqual([3, undefined, 0, undefined, 2])
-  expect(layOutStages([{ type: 2, startTime: 5, endTime: 5 }], size)).toEqual([])
+  expect(layOutBlocks([{ type: 2, startTime: 5, endTime: 5 }], size)).toEqual([])
 })
 
 it('leaves a margin around a series, but not below 0', () => {

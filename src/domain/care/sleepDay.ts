@@ -2,7 +2,7 @@
 import type { VitalChartData } from './bodyData'
 import type { ElderlySleepSegment, ElderlySleepStageBlock, ElderlyVitalSample } from './sleepReport'
 import { sampleTimeText } from './bodyData'
-import { ElderlySleepStage, sleepGradeOf, sleepStages, splitSeconds } from './sleepReport'
+import { ElderlySleepStage, elderlySleepStages, sleepGradeOf, splitSeconds } from './sleepReport'
 
 const SCORE_TEXTS = { excellent: '优质', good: '良好', normal: '一般', poor: '不佳' }
 const AXIS_MARGIN = 5
@@ -24,7 +24,7 @@ export function buildStageRows(segment: ElderlySleepSegment, noShare: string) {
   return STAGE_DURATIONS.map(([stage, field]) => {
     const value = segment[field] ?? 0
     const { hours, minutes } = splitSeconds(value)
-    return { ...sleepStages[stage], value, duration: `${hours}小时${minutes}分`, share: total > 0 ? `${(value / total * 100).toFixed(1)}%` : noShare }
+    return { ...elderlySleepStages[stage], value, duration: `${hours}小时${minutes}分`, share: total > 0 ? `${(value / total * 100).toFixed(1)}%` : noShare }
   })
 }
 
@@ -78,12 +78,12 @@ export function describeSegment(segment?: ElderlySleepSegment, clockPattern = 'H
 interface Size { width: number, height: number }
 
 /** Each block in the row of its stage, no one in bed on top, and exactly as wide as its share of the time. */
-export function layOutStages(blocks: ElderlySleepStageBlock[], { width, height }: Size) {
+export function layOutBlocks(blocks: ElderlySleepStageBlock[], { width, height }: Size) {
   const firstStart = blocks[0]?.startTime
   const span = blocks.length ? blocks[blocks.length - 1].endTime - firstStart : 0
   if (span <= 0)
     return []
-  return blocks.filter(block => block.type in sleepStages).map(block => ({
+  return blocks.filter(block => block.type in elderlySleepStages).map(block => ({
     block,
     left: (block.startTime - firstStart) / span * width,
     width: (block.endTime - block.startTime) / span * width,
@@ -94,5 +94,5 @@ export function layOutStages(blocks: ElderlySleepStageBlock[], { width, height }
 
 /** The block under a point of the chart; of several, the last. */
 export function hitTestStageChart(blocks: ElderlySleepStageBlock[], size: Size, x: number, y: number) {
-  return layOutStages(blocks, size).reverse().find(({ left, top, width, height }) => left <= x && x <= left + width && top <= y && y <= top + height)?.block
+  return layOutBlocks(blocks, size).reverse().find(({ left, top, width, height }) => left <= x && x <= left + width && top <= y && y <= top + height)?.block
 }

@@ -11,7 +11,7 @@ export enum ElderlySleepStage {
   Deep,
 }
 
-export const sleepStages: Record<ElderlySleepStage, { name: string, color: string }> = {
+export const elderlySleepStages: Record<ElderlySleepStage, { name: string, color: string }> = {
   [ElderlySleepStage.Nobody]: { name: '无人', color: '#E24E4E' },
   [ElderlySleepStage.Awake]: { name: '清醒', color: '#FFC600' },
   [ElderlySleepStage.Light]: { name: '浅睡', color: '#AC7ADE' },

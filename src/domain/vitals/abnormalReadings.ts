@@ -55,7 +55,7 @@ const fixedRangeTexts: Partial<Record<VitalSignType, string>> = {
 const bloodFatKeys: Record<number, BloodFatKey | undefined> = { [BloodFatType.Tc]: 'tc', [BloodFatType.Tg]: 'tg', [BloodFatType.Hdl]: 'hdl', [BloodFatType.Ldl]: 'ldl' }
 
 /** The caption of a chart of abnormal readings; not every sign has one. `sex` is that of the person measured. */
-export function getNormalRangeText(type: VitalSignType, sex?: Figure, bloodFatType?: BloodFatType) {
+export function normalRangeCaption(type: VitalSignType, sex?: Figure, bloodFatType?: BloodFatType) {
   if (type === VitalSignType.UricAcid)
     return `正常尿酸: ${rangeText(uricAcidRange(isMan(sex)))}μmol/L`
   const bloodFat = type === VitalSignType.BloodFat && bloodFatKeys[bloodFatType ?? 0]

@@ -8,7 +8,6 @@ export type VitalSignStatus = 0 | 1 | 2 | 3 | 4 | 5
 export type Figure = number | string | null | undefined
 
 export const textOf = (texts: string[]) => (status: VitalSignStatus) => texts[status] ?? ''
-export const isWithin = (value: number, from: number, to: number) => from <= value && value <= to
 
 // Both ends of a range are normal. The screens word their captions from these.
 export const heartRateRange = { min: 50, max: 100 }

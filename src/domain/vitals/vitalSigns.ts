@@ -3,7 +3,7 @@
 import type { Figure, VitalSignStatus } from './vitalSignBands'
 import { appCache } from '@/utils/cache'
 import { storage } from '@/utils/storage'
-import { isWithin, textOf, uricAcidRange } from './vitalSignBands'
+import { textOf, uricAcidRange } from './vitalSignBands'
 
 export * from './vitalSignBands'
 
@@ -26,7 +26,7 @@ export const getBloodSugarStatusText = textOf(['正常', '低血糖', '高血糖
 /** What is not a number counts as high. */
 export function getBloodSugarStatus(figure: Figure, { min, max } = bloodSugarBounds()): VitalSignStatus {
   const value = leadingNumber(figure)
-  return isWithin(value, min, max) ? 0 : value < min ? 1 : 2
+  return value >= min && value <= max ? 0 : value < min ? 1 : 2
 }
 
 /** Without a sex that of the signed-in user counts, and a man's when he has none. */

@@ -4,7 +4,7 @@ import type { WeekDays } from './timesOfDay'
 export interface Alarm {
   id: number
   isOn: boolean
-  /** An `AlarmType`; a watch may hold others. */
+  /** An `AlarmClockType`; a watch may hold others. */
   type: number
   /** "07:05" */
   time: string
@@ -14,7 +14,7 @@ export interface Alarm {
   name?: string
 }
 
-export const AlarmType = { General: 1, Medicine: 2, Water: 3, Food: 4 } as const
+export const AlarmClockType = { General: 1, Medicine: 2, Water: 3, Food: 4 } as const
 
 /** A watch that holds all the alarms it can has none. */
 export const freeAlarmId = (ids: readonly number[], alarms: Alarm[]) => ids.find(id => alarms.every(alarm => alarm.id !== id))

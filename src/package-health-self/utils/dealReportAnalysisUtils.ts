@@ -1,3 +1,4 @@
+// The cards of the new reports. Those of the older ones are built by the module of this name in `subpage/utils`.
 import type { MetricStatistics, PhysiologicalMetricsReport } from '@/domain/reports/physiologicalMetrics'
 import type { BandRow, ReportMetric } from '@/domain/reports/reportMetrics'
 import { divide, getUUID, newReportBandColors, reportMetrics } from '@/domain/reports/reportMetrics'

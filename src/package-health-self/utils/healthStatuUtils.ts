@@ -1,3 +1,4 @@
+// For the new reports. The older ones have functions of these names in `subpage/utils`.
 import type { HealthyTrend, TrendPoint } from '@/domain/reports/healthAssessment'
 import type { OrganStatusModel } from '@/domain/reports/healthStatus'
 import type { StatusTrendEntry, StatusTrendPoint } from '@/domain/reports/statusTrend'

@@ -1,3 +1,4 @@
+// The cards of the older reports. Those of the new ones are built by the module of this name in `package-health-self/utils`.
 import type { ReportCategoryCounts, ReportSignData, SignStatistics } from '@/domain/reports/olderReport'
 import type { BandRow, ReportMetric } from '@/domain/reports/reportMetrics'
 import { divide, getUUID, olderReportBandColors, reportMetrics } from '@/domain/reports/reportMetrics'

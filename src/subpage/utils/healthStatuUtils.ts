@@ -1,3 +1,4 @@
+// For the older reports. The new ones have functions of these names in `package-health-self/utils`.
 import type { OrganStatusModel } from '@/domain/reports/healthStatus'
 import type { StatusTrendEntry, StatusTrendPoint } from '@/domain/reports/statusTrend'
 import dayjs from 'dayjs'

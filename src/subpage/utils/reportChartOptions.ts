@@ -1,3 +1,4 @@
+// The rings of the older reports. Those of the new ones are in `package-health-self/utils`.
 import { olderReportBandColors } from '@/domain/reports/reportMetrics'
 import { ringOption } from '@/features/reports/ringOption'
 

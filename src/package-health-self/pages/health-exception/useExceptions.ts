@@ -1,7 +1,7 @@
 import type { ExceptionPoint } from '@/domain/vitals/abnormalReadings'
 import { onLoad, onUnload } from '@dcloudio/uni-app'
 import { ref, shallowRef } from 'vue'
-import { getNormalRangeText } from '@/domain/vitals/abnormalReadings'
+import { normalRangeCaption } from '@/domain/vitals/abnormalReadings'
 import { VitalSignType } from '@/domain/vitals/metricCodes'
 import { appCache } from '@/utils/cache'
 import { readQuery } from '@/utils/route'
@@ -19,7 +19,7 @@ export function useExceptions() {
     uni.setNavigationBarTitle({ title: title.value })
     if (query.dataType)
       dataType.value = Number(query.dataType)
-    scope.value = getNormalRangeText(dataType.value, query.sex, Number(query.bloodFatType))
+    scope.value = normalRangeCaption(dataType.value, query.sex, Number(query.bloodFatType))
     points.value = appCache.get('health-exception-data') || []
   })
   onUnload(() => appCache.remove('health-exception-data'))

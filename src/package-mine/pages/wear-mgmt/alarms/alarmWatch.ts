@@ -1,6 +1,6 @@
 import type { Subject } from '../subjects'
 import type { Alarm } from '@/domain/watch/alarms'
-import { AlarmType } from '@/domain/watch/alarms'
+import { AlarmClockType } from '@/domain/watch/alarms'
 import { subjects } from '../subjects'
 
 /** How a family of watches keeps its alarms. */
@@ -16,10 +16,10 @@ export interface AlarmWatch {
 
 /** In the order of the editor's tiles. */
 export const alarmKinds: (Subject & { type: number })[] = [
-  { type: AlarmType.General, label: '普通提醒', icon: 'i-tabler-bell', tint: subjects.alarm.tint },
-  { ...subjects.drinking, type: AlarmType.Water },
-  { ...subjects.medication, type: AlarmType.Medicine, label: '吃药提醒' },
-  { type: AlarmType.Food, label: '食物提醒', icon: 'i-tabler-bowl-chopsticks', tint: subjects.sedentary.tint },
+  { type: AlarmClockType.General, label: '普通提醒', icon: 'i-tabler-bell', tint: subjects.alarm.tint },
+  { ...subjects.drinking, type: AlarmClockType.Water },
+  { ...subjects.medication, type: AlarmClockType.Medicine, label: '吃药提醒' },
+  { type: AlarmClockType.Food, label: '食物提醒', icon: 'i-tabler-bowl-chopsticks', tint: subjects.sedentary.tint },
 ]
 
 /** A type that we don't know counts as the last. */

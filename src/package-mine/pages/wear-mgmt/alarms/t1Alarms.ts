@@ -3,7 +3,7 @@ import type { T1WatchManager } from '@/bluetooth/t1/T1WatchManager'
 import type { T1AlarmClock } from '@/bluetooth/t1/types'
 import type { Alarm } from '@/domain/watch/alarms'
 import { watchInvoker } from '@/bluetooth/runtime'
-import { AlarmType } from '@/domain/watch/alarms'
+import { AlarmClockType } from '@/domain/watch/alarms'
 import { clockText } from '@/domain/watch/timesOfDay'
 import { steps } from '../steps'
 
@@ -11,10 +11,10 @@ const ask = watchInvoker<T1WatchManager>()
 
 /** What the watch shows when it rings. */
 const LABELS: Record<number, string | undefined> = {
-  [AlarmType.General]: '闹钟',
-  [AlarmType.Medicine]: '吃药',
-  [AlarmType.Water]: '喝水',
-  [AlarmType.Food]: '食物',
+  [AlarmClockType.General]: '闹钟',
+  [AlarmClockType.Medicine]: '吃药',
+  [AlarmClockType.Water]: '喝水',
+  [AlarmClockType.Food]: '食物',
 }
 
 function alarmOf({ id, enable, type, hour, minute, weekEnable }: T1AlarmClock): Alarm {

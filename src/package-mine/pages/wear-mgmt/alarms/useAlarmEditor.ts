@@ -2,7 +2,7 @@ import type { AlarmWatch } from './alarmWatch'
 import type { Alarm } from '@/domain/watch/alarms'
 import { onLoad } from '@dcloudio/uni-app'
 import { shallowRef } from 'vue'
-import { AlarmType, freeAlarmId, withAlarm } from '@/domain/watch/alarms'
+import { AlarmClockType, freeAlarmId, withAlarm } from '@/domain/watch/alarms'
 import { WORKDAYS } from '@/domain/watch/timesOfDay'
 import { useOpener } from '@/hooks/useOpener'
 import { formatNow } from '@/utils/DateUtils'
@@ -18,7 +18,7 @@ export function useAlarmEditor(watch: AlarmWatch) {
 
   const { setting: form, isBusy, save } = useSetting({
     name: '闹钟',
-    initial: { time: formatNow('HH:mm'), days: WORKDAYS, type: AlarmType.General as number },
+    initial: { time: formatNow('HH:mm'), days: WORKDAYS, type: AlarmClockType.General as number },
     objection({ time }) {
       const { alarms } = held.value!
       if (alarms.some(alarm => alarm.time === time && alarm.id !== edited.value?.id))

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { AlarmType, freeAlarmId } from '@/domain/watch/alarms'
+import { AlarmClockType, freeAlarmId } from '@/domain/watch/alarms'
 import { WORKDAYS } from '@/domain/watch/timesOfDay'
 import { invoke, startWithVeepoo } from '~tests/unit/veepoo'
 import { connectAndReport, settled } from '~tests/unit/watches'
@@ -16,17 +16,17 @@ it('keeps an alarm’s kind as its name, and a name of the watch’s own until t
   const [own, water, unnamed] = await stored()
   const days = [0, 1, 0, 1, 0, 0, 0]
   expect([own, water, unnamed]).toEqual([
-    { id: 1, isOn: true, type: AlarmType.General, time: '01:30', days, name: '闹钟' },
-    { id: 2, isOn: false, type: AlarmType.Water, time: '02:30', days },
-    expect.objectContaining({ id: 4, type: AlarmType.General }),
+    { id: 1, isOn: true, type: AlarmClockType.General, time: '01:30', days, name: '闹钟' },
+    { id: 2, isOn: false, type: AlarmClockType.Water, time: '02:30', days },
+    expect.objectContaining({ id: 4, type: AlarmClockType.General }),
   ])
 
   await settled(x5Alarms.write({ ...own, isOn: false }, []))
-  await settled(x5Alarms.write({ ...water, type: AlarmType.Medicine, days: WORKDAYS }, []))
+  await settled(x5Alarms.write({ ...water, type: AlarmClockType.Medicine, days: WORKDAYS }, []))
   await settled(x5Alarms.remove(unnamed, []))
   expect((await stored()).map(({ id, isOn, type, name }) => ({ id, isOn, type, name }))).toEqual([
-    { id: 1, isOn: false, type: AlarmType.General, name: '闹钟' },
-    { id: 2, isOn: false, type: AlarmType.Medicine, name: undefined },
+    { id: 1, isOn: false, type: AlarmClockType.General, name: '闹钟' },
+    { id: 2, isOn: false, type: AlarmClockType.Medicine, name: undefined },
   ])
   expect(freeAlarmId(x5Alarms.ids, await stored())).toBe(3)
 })

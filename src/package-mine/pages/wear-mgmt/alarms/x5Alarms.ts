@@ -3,7 +3,7 @@ import type { VeepooAlarmClock } from '@/bluetooth/veepoo/records'
 import type { VeepooWatchManager } from '@/bluetooth/veepoo/VeepooWatchManager'
 import type { Alarm } from '@/domain/watch/alarms'
 import { watchInvoker } from '@/bluetooth/runtime'
-import { AlarmType } from '@/domain/watch/alarms'
+import { AlarmClockType } from '@/domain/watch/alarms'
 import { clockText } from '@/domain/watch/timesOfDay'
 import { steps } from '../steps'
 import { alarmKindOf, alarmKinds } from './alarmWatch'
@@ -16,7 +16,7 @@ function alarmOf({ alarmId, alarmSwitch, time, alarmRepeat, name }: VeepooAlarmC
   const [hour, minute = 0] = time.split(':')
   // The watch keeps an alarm's kind only as the words by which the user knows it.
   const type = alarmKinds.find(({ label }) => label === name)?.type
-  return { id: alarmId, isOn: !!alarmSwitch, type: type ?? AlarmType.General, time: clockText(hour, minute), days: DAYS.map(day => alarmRepeat[day] ? 1 : 0), name: type ? undefined : name }
+  return { id: alarmId, isOn: !!alarmSwitch, type: type ?? AlarmClockType.General, time: clockText(hour, minute), days: DAYS.map(day => alarmRepeat[day] ? 1 : 0), name: type ? undefined : name }
 }
 
 function recordOf({ id, isOn, time, days }: Alarm): VeepooAlarmClock {

@@ -1,7 +1,7 @@
 // The charts of the week and the month report.
 import type { DailyFigures, ElderlySleepRange, SleepMonthReport, SleepWeekReport } from '@/domain/care/sleepReport'
 import type { BarChartData } from '@/subpage/components/smart-ederly-bar-chart/barChartOption'
-import { ElderlySleepStage, sleepStages } from '@/domain/care/sleepReport'
+import { ElderlySleepStage, elderlySleepStages } from '@/domain/care/sleepReport'
 import { hoursText } from '@/domain/care/sleepWeek'
 import { WEEKDAYS } from '@/domain/vitals/periodSlots'
 import { colors } from '@/theme'
@@ -13,9 +13,9 @@ export const AVERAGE = { name: '平均', color: colors.chart.main }
 
 /** From the bottom up. */
 export const stackedStages = [
-  { field: 'deep', ...sleepStages[ElderlySleepStage.Deep] },
-  { field: 'light', ...sleepStages[ElderlySleepStage.Light] },
-  { field: 'sober', ...sleepStages[ElderlySleepStage.Awake] },
+  { field: 'deep', ...elderlySleepStages[ElderlySleepStage.Deep] },
+  { field: 'light', ...elderlySleepStages[ElderlySleepStage.Light] },
+  { field: 'sober', ...elderlySleepStages[ElderlySleepStage.Awake] },
 ] as const
 
 const STEPS = 5

@@ -7,14 +7,14 @@ import { attachDialog } from '~tests/unit/dialog'
 import { envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
-import { useSigning } from './useSigning'
+import { useSignSurvey } from './useSignSurvey'
 
 const [BLOOD_PRESSURE, HOME_SAFETY] = [1, 3]
 
 function open(serviceId: number, pricetype: number) {
   signInAs(FATHER)
   const { state } = mountPage(() => {
-    const { dialog, ...signing } = useSigning()
+    const { dialog, ...signing } = useSignSurvey()
     attachDialog(dialog)
     return signing
   }, { serviceId: String(serviceId), pricetype: String(pricetype) })

@@ -4,7 +4,7 @@ import { FATHER } from '~demo/server/data/people'
 import { host } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
-import { useBaseInfo } from './useBaseInfo'
+import { useTongueOwner } from './useTongueOwner'
 
 beforeEach(() => signInAs(FATHER))
 
@@ -13,14 +13,14 @@ it.each([
   ['一二三四五六七八九十一', '121', '用户姓名不超过10个字', '年龄不得超过120岁 '],
   ['一二三四五六七八九十', 'x', '', '年龄不能为空'],
 ])('does not open the camera for "%s" of age "%s"', (name, age, nameProblem, ageProblem) => {
-  const { state } = mountPage(useBaseInfo, { orderNo: 'KV1' })
+  const { state } = mountPage(useTongueOwner, { orderNo: 'KV1' })
   Object.assign(state.form, { name, age })
   state.start()
   expect([state.problems.value, host.navigations]).toEqual([{ name: nameProblem, age: ageProblem }, []])
 })
 
 it('begins with the user himself, and hands any name on whole', () => {
-  const { state } = mountPage(useBaseInfo, { orderNo: 'KV1' })
+  const { state } = mountPage(useTongueOwner, { orderNo: 'KV1' })
   expect(state.form).toEqual({ name: '陈建国', sex: 1, age: '68' })
   Object.assign(state.form, { name: ' 王&李50% ', sex: 2, age: '120' })
   state.start()
@@ -32,7 +32,7 @@ it.each([
   ['gives way to the records', 'pages/home/index', 'redirectTo /setting/pages/tongueRecords/tongueRecords'],
 ])('%s once the photos are sent', (_, pageBelow, navigation) => {
   host.pages = [{ route: pageBelow }, { route: 'health/pages/editTongueBaseDetailInfo/editTongueBaseDetailInfo' }]
-  const { show } = mountPage(useBaseInfo, { orderNo: 'KV1' })
+  const { show } = mountPage(useTongueOwner, { orderNo: 'KV1' })
   show()
   expect(host.navigations).toEqual([])
   emitAppEvent('tongue-submitted')

@@ -24,7 +24,7 @@ function ageProblem(text: string) {
 }
 
 /** Whose tongue it is. It need not be the user's own. */
-export function useBaseInfo() {
+export function useTongueOwner() {
   const { name, sex, age } = readUserInfoBean()?.user ?? {}
   const form = reactive({ name: name ?? '', sex: Number(sex) || 1, age: String(age ?? '') })
   const problems = ref({ name: '', age: '' })

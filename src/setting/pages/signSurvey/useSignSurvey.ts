@@ -14,7 +14,7 @@ import { toast } from '@/utils/toast'
 
 const SUCCESS_TEXTS = { free: '', covered: '签约成功', paid: '支付成功' }
 
-export function useSigning() {
+export function useSignSurvey() {
   const query = usePageQuery()
   const userId = storage.get('userId')
   const user = readUserInfoBean()?.user

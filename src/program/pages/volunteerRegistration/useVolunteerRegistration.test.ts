@@ -6,14 +6,14 @@ import { applications, apply, review } from '~demo/server/membership/rights/volu
 import { envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
-import { useRegistration } from './useRegistration'
+import { useVolunteerRegistration } from './useVolunteerRegistration'
 
 const sent = (path: string) => host.requests.filter(({ url }) => url.includes(path))
 const requestHandedOn = () => JSON.parse(new URLSearchParams(host.navigations.at(-1)!.split('?')[1]).get('jsonStr')!)
 
 async function openForm(query: Record<string, string> = {}) {
   signInAs(DAUGHTER)
-  const page = mountPage(useRegistration, query)
+  const page = mountPage(useVolunteerRegistration, query)
   await vi.waitUntil(() => page.state.isReady.value)
   return page
 }

@@ -21,7 +21,7 @@ const SIGNATURES = VOLUNTEER_DOCUMENTS.map(({ signature }) => signature)
  * Both documents of a volunteer are read and signed, one after the other. With a registration, which the register's form
  * hands over, the signatures complete that and it is sent; else the pictures of the applicant follow.
  */
-export function useSigning() {
+export function useDocumentSigning() {
   const documents = ref<Partial<VolunteerAgreement>[]>([])
   const index = ref(0)
   const countdowns = VOLUNTEER_DOCUMENTS.map(() => useReadingCountdown(READING_SECONDS))

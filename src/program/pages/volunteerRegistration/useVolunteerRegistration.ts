@@ -20,7 +20,7 @@ const PICTURES = {
   [APPLY_TYPE.EXISTING]: ['certificate', 'userPhoto'],
 }
 
-export function useRegistration() {
+export function useVolunteerRegistration() {
   const form = reactive({ applyType: APPLY_TYPE.NEW as 1 | 2, realName: '', idCard: '', relation: SELF as string, certNo: '' })
   const { slots, take, upload, ...papers } = useVolunteerPapers(() => form.idCard)
   const extras = useExtraPhotos(slots)

@@ -5,7 +5,7 @@ import { applications, volunteerAgreements } from '~demo/server/membership/right
 import { envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
-import { useSigning } from './useSigning'
+import { useDocumentSigning } from './useDocumentSigning'
 
 beforeEach(() => {
   signInAs(DAUGHTER)
@@ -14,7 +14,7 @@ beforeEach(() => {
 afterEach(() => void vi.useRealTimers())
 
 function open(query: Record<string, string>) {
-  const { state, show } = mountPage(useSigning, { data: JSON.stringify(volunteerAgreements), ...query })
+  const { state, show } = mountPage(useDocumentSigning, { data: JSON.stringify(volunteerAgreements), ...query })
 
   async function sign(picture: string) {
     await vi.advanceTimersByTimeAsync(5000)
