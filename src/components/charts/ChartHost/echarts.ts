@@ -24,8 +24,11 @@ use([
   MarkAreaComponent,
 ])
 
+// uni-echarts registers this for every chart anew. ECharts never lets go of such a function, nor it of its chart's page.
+registerPreprocessor(({ series = [] }) => ([series].flat() as object[]).forEach(each => Object.assign(each, { progressive: 0 })))
+
 /** What uni-echarts calls. Handing it the whole module would keep the rest in the bundle. */
-export const echarts = { init, registerPreprocessor, setPlatformAPI, throttle }
+export const echarts = { init, registerPreprocessor() {}, setPlatformAPI, throttle }
 
 /** Import it with `import type`: anything more puts ECharts into the page's first load. */
 export type ChartOption = ComposeOption<
