@@ -5,6 +5,7 @@ import { UniEcharts } from 'uni-echarts/vite'
 import { defineConfig } from 'vite'
 import { demoWorld } from './demo/vitePlugin'
 import { androidPushKey } from './scripts/androidPushKey'
+import { dragListeners } from './scripts/dragListeners'
 import { inlineLateCode } from './scripts/inlineLateCode'
 import { namedControls } from './scripts/namedControls'
 import { noForeignHosts } from './scripts/noForeignHosts'
@@ -47,6 +48,7 @@ export default defineConfig(async ({ mode }) => {
       isWeb && namedControls(),
       isWeb && webChunks(),
       isWeb && queryIsNoAttribute(),
+      isWeb && dragListeners(),
       !isWeb && noPropertyEscapes(),
       isApp && androidPushKey(),
       isWeixin && weixinPackages(),
