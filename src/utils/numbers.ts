@@ -1,6 +1,9 @@
 const NUMERALS = ['', '一', '二', '三', '四', '五', '六', '七', '八', '九']
 const BYTE_UNITS = ['B', 'KB', 'M', 'G', 'T', 'P', 'E', 'Z', 'Y']
 
+/** Not so when a figure or an answer is missing; 0 is a value. */
+export const hasValue = <Value>(value: Value): value is NonNullable<Value> => value !== undefined && value !== null && value !== ''
+
 export function hasFraction(value: unknown) {
   return typeof value === 'number' && value % 1 !== 0
 }

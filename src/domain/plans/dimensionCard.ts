@@ -1,6 +1,7 @@
 // What the pages show of a block of advice.
 import type { DimensionItem, ProgrammeDimension } from './programme'
 import { imgUrl } from '@/utils/envConfig'
+import { hasValue } from '@/utils/numbers'
 import { DimensionType } from './programme'
 
 export interface ProgrammeItemRow {
@@ -21,11 +22,9 @@ interface Look {
   rows?: [caption: string, field: keyof DimensionItem][]
 }
 
-const isFilled = (value: unknown) => value !== undefined && value !== null && value !== ''
-
 /** Empty without a start and an end. */
 function spanOf({ start, end }: DimensionItem, unit = '') {
-  const span = [start, end].filter(isFilled).join('-')
+  const span = [start, end].filter(hasValue).join('-')
   return span && span + unit
 }
 
@@ -58,7 +57,7 @@ const LOOKS: Record<DimensionType, Look> = {
   [DimensionType.Risk]: { word: '', icon: 'risk' },
 }
 
-const isFigure = (value: unknown) => isFilled(value) && Number(value) !== 0
+const isFigure = (value: unknown) => hasValue(value) && Number(value) !== 0
 
 function groupsOf({ dimensionType, dimensionItems }: ProgrammeDimension): ProgrammeItemGroup[] {
   const { titleOf, rows = [] } = LOOKS[dimensionType] ?? {}
@@ -66,7 +65,7 @@ function groupsOf({ dimensionType, dimensionItems }: ProgrammeDimension): Progra
     ? []
     : (dimensionItems ?? []).map(item => ({
         childTitle: titleOf(item),
-        childItem: rows.filter(([, field]) => isFilled(item[field])).map(([childName, field]) => ({ childName, childValue: String(item[field]) })),
+        childItem: rows.filter(([, field]) => hasValue(item[field])).map(([childName, field]) => ({ childName, childValue: String(item[field]) })),
       }))
 }
 
@@ -88,7 +87,7 @@ const CALORIES: [label: string, field: 'caloricIntake' | 'heatGap'][] = [['每�
 function figuresOf(dimension: ProgrammeDimension, page: DimensionPage) {
   if (dimension.dimensionType !== DimensionType.Diet || (page === 'tasks' && !CALORIES.some(([, field]) => isFigure(dimension[field]))))
     return []
-  const isShown = page === 'scheme' ? isFigure : isFilled
+  const isShown = page === 'scheme' ? isFigure : hasValue
   return CALORIES.filter(([, field]) => isShown(dimension[field])).map(([label, field]) => ({ label, value: `${dimension[field]}Kcal` }))
 }
 
@@ -99,7 +98,7 @@ function notesOf({ dimensionType, precautions, anomalyIndex, healthAdvice }: Pro
     programme: dimensionType === DimensionType.Risk ? [['异常指标：', anomalyIndex], ['健康建议：', healthAdvice]] : [[word && `${word}注意事项：`, precautions]],
     tasks: word ? [] : [['', precautions]],
   }[page] as [string, string][]
-  return notes.filter(([, text]) => isFilled(text)).map(([childName, childValue]) => ({ childName, childValue: childValue! }))
+  return notes.filter(([, text]) => hasValue(text)).map(([childName, childValue]) => ({ childName, childValue: childValue! }))
 }
 
 /** What a block says on a page. Of a kind that this app does not know there is no task. */

@@ -1,5 +1,5 @@
 import type { Figure } from '@/domain/vitals/vitalSigns'
-import { numberOrZero, toPercent } from '@/utils/numbers'
+import { hasValue, numberOrZero, toPercent } from '@/utils/numbers'
 
 /** A plan's `proType`. */
 export enum PlanType {
@@ -116,8 +116,6 @@ export interface BloodSugarTarget {
   min: number
   max: number
 }
-
-export const hasValue = (figure: Figure): figure is number | string => figure !== undefined && figure !== null && figure !== ''
 
 export const wholeCount = (figure: Figure) => Math.floor(numberOrZero(figure))
 

@@ -1,5 +1,6 @@
 // The survey that a package asks of whoever signs it.
 import { formatDateTime } from '@/utils/DateUtils'
+import { hasValue } from '@/utils/numbers'
 
 export interface SurveyOption {
   id: number | string
@@ -68,13 +69,11 @@ function surveyKindOf({ typeId, dataType }: Pick<SignSurveyQuestion, 'typeId' | 
     ?? (TEXT_TYPES.includes(typeId ?? 0) ? 'text' : undefined)
 }
 
-const isFilled = (value: unknown) => value !== undefined && value !== null && value !== ''
-
-const equals = (value: unknown, text: string) => isFilled(value) && String(value) === text
+const equals = (value: unknown, text: string) => hasValue(value) && String(value) === text
 
 /** By its id or, for two fields of the profile, by what it stands for there; but the back end mixes these up. */
 function presetChoice({ fieldId, optionsList }: SurveyItem, preset: string) {
-  const keyOf = ({ id, fieldValue }: SurveyOption) => SINGLE_FIELDS.includes(fieldId ?? 0) && isFilled(fieldValue) ? fieldValue : id
+  const keyOf = ({ id, fieldValue }: SurveyOption) => SINGLE_FIELDS.includes(fieldId ?? 0) && hasValue(fieldValue) ? fieldValue : id
   return optionsList.find(option => equals(keyOf(option), preset)) ?? optionsList.find(({ fieldValue }) => equals(fieldValue, preset))
 }
 

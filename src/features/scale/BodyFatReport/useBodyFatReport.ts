@@ -1,3 +1,4 @@
+import type { MetricTile } from '@/components/MetricTiles/metricTile'
 import type { PbfInfo, PbfLabel } from '@/domain/scale/bodyFatReport'
 import type { PageQuery } from '@/utils/route'
 import { computed } from 'vue'
@@ -15,6 +16,10 @@ async function handedOver(bean: string | undefined) {
   return { data }
 }
 
+function tileOf({ label, labelValue, labelUnit, labelLevelName, color }: PbfLabel): MetricTile {
+  return { title: label, values: [{ num: labelValue, unit: labelUnit }], status: labelLevelName, statusColor: color || '#26D69F' }
+}
+
 /** The report with the id `pbfId`, or else the record in `bean`. With `modify` "1" the record can be corrected. */
 export function useBodyFatReport({ pbfId, bean, modify }: PageQuery) {
   const { data: record, status, load } = useLoaded<PbfInfo>(() => pbfId ? ApiModel.programNet.getPdfInfo({ id: pbfId }) : handedOver(bean))
@@ -22,11 +27,13 @@ export function useBodyFatReport({ pbfId, bean, modify }: PageQuery) {
   // A report that was opened from a link has no list under it, and is shown again after a correction.
   useAppEvent('modifyDataRefresh-detail', load)
 
+  const report = computed(() => record.value && bodyFatReportOf(record.value))
   const corrected = computed(() => Number.parseInt(modify ?? '') === 1 && record.value ? correctedRowOf(record.value) : undefined)
 
   return {
     record,
-    report: computed(() => record.value && bodyFatReportOf(record.value)),
+    report,
+    tiles: computed(() => report.value?.labels.map(tileOf) ?? []),
     status,
     load,
     canModify: computed(() => !!corrected.value),

@@ -1,4 +1,5 @@
 import type { stageTips } from './stageTips'
+import type { MetricTile } from '@/components/MetricTiles/metricTile'
 import type { SleepDaySummary } from '@/domain/sleep/sleepAnswers'
 import { holdsMetric } from '@/domain/sleep/sleepAnswers'
 import { colors } from '@/theme'
@@ -13,13 +14,8 @@ export interface StageShare {
   color: string
 }
 
-export interface NightCell {
-  label: string
-  value: Figure
-  unit: string
-  status?: string | null
-  statusColor?: string | null
-  tip: keyof typeof stageTips
+export interface NightTile extends MetricTile {
+  explanation: keyof typeof stageTips
 }
 
 const { awake, rem, light, deep } = colors.sleepStage
@@ -36,16 +32,24 @@ export function stageSharesOf(night: SleepDaySummary): StageShare[] {
   ]
 }
 
-export function nightCellsOf(night: SleepDaySummary): NightCell[] {
-  const cell = (label: string, value: Figure | undefined, unit: string, status: string | null | undefined, statusColor: string | null | undefined, tip: NightCell['tip']) =>
-    ({ label, value: value ?? '--', unit, status, statusColor, tip })
+export function nightTilesOf(night: SleepDaySummary): NightTile[] {
+  const tile = (title: string, num: Figure | undefined, unit: string, status: string | null | undefined, statusColor: string | null | undefined, explanation: NightTile['explanation']) =>
+    ({ title, values: [{ num, unit }], status, statusColor, explanation })
   return [
-    cell('觉醒时长', night.soberSleepTotal, '分钟', night.soberSleepTotalStatus, night.soberSleepTotalStatusColor, '觉醒说明'),
-    ...holdsMetric(night, 'rem') ? [cell('快速眼动', night.remSleepHour, '小时', night.remSleepStatus, night.remSleepStatusColor, '快速眼动说明')] : [],
-    cell('浅睡时长', night.lightSleepHour, '小时', night.lightSleepTotalStatus, undefined, '浅睡说明'),
-    cell('深睡时长', night.deepSleepHour, '小时', night.deepSleepStatus, night.deepSleepStatusColor, '深睡说明'),
-    ...holdsMetric(night, 'sleep') ? [cell('入睡时长', night.sleepTimeTotal || null, '分钟', night.sleepTimeTotalStatus, night.sleepTimeTotalStatusColor, '入睡时长说明')] : [],
-    cell('有效睡眠', night.totalDurationHour, '小时', night.totalDurationStatus, night.totalDurationStatusColor, '有效睡眠说明'),
+    tile('觉醒时长', night.soberSleepTotal, '分钟', night.soberSleepTotalStatus, night.soberSleepTotalStatusColor, '觉醒说明'),
+    ...holdsMetric(night, 'rem') ? [tile('快速眼动', night.remSleepHour, '小时', night.remSleepStatus, night.remSleepStatusColor, '快速眼动说明')] : [],
+    tile('浅睡时长', night.lightSleepHour, '小时', night.lightSleepTotalStatus, undefined, '浅睡说明'),
+    tile('深睡时长', night.deepSleepHour, '小时', night.deepSleepStatus, night.deepSleepStatusColor, '深睡说明'),
+    ...holdsMetric(night, 'sleep') ? [tile('入睡时长', night.sleepTimeTotal || null, '分钟', night.sleepTimeTotalStatus, night.sleepTimeTotalStatusColor, '入睡时长说明')] : [],
+    tile('有效睡眠', night.totalDurationHour, '小时', night.totalDurationStatus, night.totalDurationStatusColor, '有效睡眠说明'),
+  ]
+}
+
+/** How often and how long the night was broken. */
+export function awakeningTilesOf(night: SleepDaySummary): MetricTile[] {
+  return [
+    { title: '觉醒次数', values: [{ num: night.soberSleepCount, unit: '次' }], status: night.soberSleepStatus, statusColor: night.soberSleepStatusColor },
+    { title: '觉醒时长', values: [{ num: night.soberSleepTotal, unit: '分钟' }], status: night.soberSleepTotalStatus, statusColor: night.soberSleepTotalStatusColor },
   ]
 }
 

@@ -4,7 +4,7 @@ import { holdsMetric } from '@/domain/sleep/sleepAnswers'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 import { openPage } from '@/utils/route'
 import { usePickedDay } from '../usePickedDay'
-import { besideScoreOf, nightCellsOf, stageSharesOf } from './nightFigures'
+import { awakeningTilesOf, besideScoreOf, nightTilesOf, stageSharesOf } from './nightFigures'
 
 const FOLDER = '/package-health-self/pages/sleepMonitor'
 
@@ -16,7 +16,7 @@ export function useSleepNight({ userId }: { userId: number | string }) {
   const { date, answer: day, status, pick, load } = usePickedDay(async (date) => {
     chooseMetrics(date)
     const { data: night } = await ApiModel.program.getSleepDataByDay({ userId, date })
-    return { night, besideScore: besideScoreOf(night), shares: stageSharesOf(night ?? {}), cells: nightCellsOf(night ?? {}) }
+    return { night, besideScore: besideScoreOf(night), shares: stageSharesOf(night ?? {}), tiles: nightTilesOf(night ?? {}), awakenings: awakeningTilesOf(night ?? {}) }
   })
 
   const night = computed(() => day.value?.night)

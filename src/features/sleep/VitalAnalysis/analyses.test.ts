@@ -8,8 +8,8 @@ it('takes a heart rate of 0 for a gap, but not a variability', () => {
   expect([valuesOf('heartRate'), valuesOf('hrvRisk')]).toEqual([[null, null, '61'], [0, null, '61']])
 })
 
-it.each([[2, 3, 5], [0, 0, 0], [2, null, '--']])('adds up %s and %s low readings to %s', (hypoxemiaCount, insufficientCount, sum) => {
-  expect(describeVital('oxygenRisk', { hypoxemiaCount, insufficientCount }).figures[0].value).toBe(sum)
+it.each([[2, 3, 5], [0, 0, 0], [2, null, null]])('adds up %s and %s low readings to %s', (hypoxemiaCount, insufficientCount, sum) => {
+  expect(describeVital('oxygenRisk', { hypoxemiaCount, insufficientCount }).tiles[0].values[0].num).toBe(sum)
 })
 
 it('raises the axis to the highest value', () => {

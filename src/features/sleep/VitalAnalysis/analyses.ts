@@ -1,21 +1,12 @@
+import type { MetricTile } from '@/components/MetricTiles/metricTile'
 import type { SleepHeartRate, SleepHrv, SleepOxygen } from '@/domain/sleep/sleepAnswers'
 import { plotted } from '@/components/charts/look'
 import { hrvRange } from '@/domain/vitals/hrv'
 import { bloodOxygenRange, heartRateRange } from '@/domain/vitals/vitalSignBands'
 import { colors } from '@/theme'
 
-type Figure = number | string | null
-
 /** All that the three kinds of statistics can hold. */
 type VitalStats = SleepHeartRate & SleepOxygen & SleepHrv
-
-interface VitalFigure {
-  label: string
-  value?: Figure
-  unit: string
-  status?: string | null
-  statusColor?: string | null
-}
 
 interface VitalAnalysis {
   name: string
@@ -26,11 +17,11 @@ interface VitalAnalysis {
   highest: 'maxHrValue' | 'maxSpO2'
   /** The page on apnoea draws a 0 as it comes, and has a conclusion of its own. */
   isRisk?: true
-  figures: (stats: VitalStats) => VitalFigure[]
+  tiles: (stats: VitalStats) => MetricTile[]
 }
 
-function graded(stats: VitalStats, label: string, unit: string, field: 'sleepAvgHrValue' | 'minHrValue' | 'maxHrValue' | 'avgSpO2' | 'minSpO2' | 'maxSpO2'): VitalFigure {
-  return { label, value: stats[field], unit, status: stats[`${field}Status`], statusColor: stats[`${field}StatusColor`] }
+function graded(stats: VitalStats, title: string, unit: string, field: 'sleepAvgHrValue' | 'minHrValue' | 'maxHrValue' | 'avgSpO2' | 'minSpO2' | 'maxSpO2'): MetricTile {
+  return { title, values: [{ num: stats[field], unit }], status: stats[`${field}Status`], statusColor: stats[`${field}StatusColor`] }
 }
 
 function eventsOf({ hypoxemiaCount, insufficientCount }: VitalStats) {
@@ -45,7 +36,7 @@ const vitalAnalyses = {
     band: heartRateRange,
     axis: { min: 20, max: 180, ticks: 5 },
     highest: 'maxHrValue',
-    figures: stats => [graded(stats, '平均心率', '次/分', 'sleepAvgHrValue'), graded(stats, '最低心率', '次/分', 'minHrValue'), graded(stats, '最高心率', '次/分', 'maxHrValue')],
+    tiles: stats => [graded(stats, '平均心率', '次/分', 'sleepAvgHrValue'), graded(stats, '最低心率', '次/分', 'minHrValue'), graded(stats, '最高心率', '次/分', 'maxHrValue')],
   },
   oxygen: {
     name: '血氧',
@@ -53,7 +44,7 @@ const vitalAnalyses = {
     band: bloodOxygenRange,
     axis: { min: 80, max: 100, ticks: 5 },
     highest: 'maxSpO2',
-    figures: stats => [graded(stats, '平均血氧', '%', 'avgSpO2'), graded(stats, '最低血氧', '%', 'minSpO2'), graded(stats, '最高血氧', '%', 'maxSpO2')],
+    tiles: stats => [graded(stats, '平均血氧', '%', 'avgSpO2'), graded(stats, '最低血氧', '%', 'minSpO2'), graded(stats, '最高血氧', '%', 'maxSpO2')],
   },
   hrvRisk: {
     name: '心率',
@@ -62,7 +53,7 @@ const vitalAnalyses = {
     axis: { min: 0, max: 100, ticks: 6 },
     highest: 'maxHrValue',
     isRisk: true,
-    figures: ({ avgHrv, minHrv }) => [{ label: '平均', value: avgHrv, unit: 'Ms' }, { label: '最低', value: minHrv, unit: 'Ms' }],
+    tiles: ({ avgHrv, minHrv }) => [{ title: '平均', values: [{ num: avgHrv, unit: 'Ms' }] }, { title: '最低', values: [{ num: minHrv, unit: 'Ms' }] }],
   },
   oxygenRisk: {
     name: '血氧',
@@ -71,14 +62,14 @@ const vitalAnalyses = {
     axis: { min: 80, max: 100, ticks: 6 },
     highest: 'maxSpO2',
     isRisk: true,
-    figures: stats => [{ label: '异常次数', value: eventsOf(stats), unit: '' }, { label: '最低', value: stats.minSpO2, unit: '%' }],
+    tiles: stats => [{ title: '异常次数', values: [{ num: eventsOf(stats) }] }, { title: '最低', values: [{ num: stats.minSpO2, unit: '%' }] }],
   },
 } satisfies Record<string, VitalAnalysis>
 
 export type VitalAnalysisKind = keyof typeof vitalAnalyses
 
 export function describeVital(kind: VitalAnalysisKind, stats: Partial<VitalStats>) {
-  const { name, unit, band, axis, highest, isRisk, figures }: VitalAnalysis = vitalAnalyses[kind]
+  const { name, unit, band, axis, highest, isRisk, tiles }: VitalAnalysis = vitalAnalyses[kind]
   const points = stats.trendList ?? []
   return {
     chart: {
@@ -98,7 +89,7 @@ export function describeVital(kind: VitalAnalysisKind, stats: Partial<VitalStats
       referenceBand: band,
       legend: [name, `参考区间 ${band === bloodOxygenRange ? `>= ${band.min}` : `${band.min}- ${band.max}`}`],
     },
-    figures: figures(stats as VitalStats).map(figure => ({ ...figure, value: figure.value ?? '--' })),
+    tiles: tiles(stats as VitalStats),
     conclusion: isRisk ? undefined : stats.conclusion,
   }
 }

@@ -1,20 +1,13 @@
+import type { MetricTile } from '@/components/MetricTiles/metricTile'
 import type { SleepDaySummary, SleepPeriodSummary } from '@/domain/sleep/sleepAnswers'
 import { holdsMetric } from '@/domain/sleep/sleepAnswers'
-import { numberOrZero, splitMinutes } from '@/utils/numbers'
+import { hasValue, numberOrZero, splitMinutes } from '@/utils/numbers'
 
 type Figure = number | string | null | undefined
 
-export interface MetricTile {
-  title: string
-  status?: string | null
-  statusColor?: string | null
-  values: { num: number | string, unit: string }[]
-  tip?: string
-}
-
-const NO_FIGURE = '--'
-
 function hoursAndMinutes(hours: Figure) {
+  if (!hasValue(hours))
+    return [{ num: hours }]
   const [whole, minutes] = splitMinutes(Math.max(0, Math.round(60 * numberOrZero(hours))))
   return [{ num: whole, unit: '小时' }, { num: minutes, unit: '分钟' }]
 }
@@ -23,10 +16,9 @@ function hoursAndMinutes(hours: Figure) {
 function shortDuration(hours: Figure) {
   const parts = hoursAndMinutes(hours)
   const filled = parts.filter(part => part.num)
-  return filled.length ? filled : parts.slice(1)
+  return filled.length ? filled : parts.slice(-1)
 }
 
-const measured = (num: Figure, unit: string) => num || num === 0 ? [{ num, unit }] : [{ num: NO_FIGURE, unit: '' }]
 const shareTip = (share: Figure) => share || share === 0 ? `占比${share}%` : ''
 
 /** The back end says which way the rate went, and may say nothing. */
@@ -41,13 +33,13 @@ function heartRateTip({ avgSleepHeartRate, avgDayHeartRate, heartRateTrend }: Sl
 export function dayTilesOf(sleep: SleepDaySummary): MetricTile[] {
   return [
     { title: '睡眠时长', values: hoursAndMinutes(sleep.totalDurationHour), status: sleep.totalDurationStatus, statusColor: sleep.totalDurationStatusColor },
-    { title: '觉醒次数', values: measured(sleep.soberSleepCount ?? 0, '次'), status: sleep.soberSleepStatus, statusColor: sleep.soberSleepStatusColor },
+    { title: '觉醒次数', values: [{ num: sleep.soberSleepCount, unit: '次' }], status: sleep.soberSleepStatus, statusColor: sleep.soberSleepStatusColor },
     { title: '深睡时长', values: hoursAndMinutes(sleep.deepSleepHour), status: sleep.deepSleepStatus, statusColor: sleep.deepSleepStatusColor, tip: shareTip(sleep.deepSleepRatio) },
     ...holdsMetric(sleep, 'rem')
       ? [{ title: '快速眼动', values: hoursAndMinutes(sleep.remSleepHour), status: sleep.remSleepStatus, statusColor: sleep.remSleepStatusColor, tip: shareTip(sleep.remSleepRatio) }]
       : [],
-    { title: '睡眠平均心率', values: measured(sleep.avgSleepHeartRate, '次/分'), status: sleep.heartRateStatus, statusColor: sleep.heartRateStatusColor, tip: heartRateTip(sleep) },
-    { title: '睡眠平均血氧', values: measured(sleep.avgSleepBloodOxygen, '%'), status: sleep.bloodOxygenStatus, statusColor: sleep.bloodOxygenStatusColor },
+    { title: '睡眠平均心率', values: [{ num: sleep.avgSleepHeartRate, unit: '次/分' }], status: sleep.heartRateStatus, statusColor: sleep.heartRateStatusColor, tip: heartRateTip(sleep) },
+    { title: '睡眠平均血氧', values: [{ num: sleep.avgSleepBloodOxygen, unit: '%' }], status: sleep.bloodOxygenStatus, statusColor: sleep.bloodOxygenStatusColor },
   ]
 }
 
@@ -55,7 +47,7 @@ export function periodTilesOf(sleep: SleepPeriodSummary): MetricTile[] {
   return [
     { title: '日均睡眠时长', values: shortDuration(sleep.totalDurationHour), status: sleep.totalDurationStatus, statusColor: sleep.totalDurationStatusColor },
     { title: '日均深睡时长', values: shortDuration(sleep.deepSleepHour), status: sleep.deepSleepStatus, statusColor: sleep.deepSleepStatusColor, tip: shareTip(sleep.deepSleepRatio) },
-    { title: '日均觉醒次数', values: measured(sleep.soberSleepCount, '次'), status: sleep.soberSleepStatus, statusColor: sleep.soberSleepStatusColor },
-    { title: '日均入睡时间', values: measured(sleep.sleepStartTime, '') },
+    { title: '日均觉醒次数', values: [{ num: sleep.soberSleepCount, unit: '次' }], status: sleep.soberSleepStatus, statusColor: sleep.soberSleepStatusColor },
+    { title: '日均入睡时间', values: [{ num: sleep.sleepStartTime }] },
   ]
 }
