@@ -7,6 +7,7 @@ import { ApiModel } from '@/api/model'
 import { emitAppEvent } from '@/events'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { shopApi } from '@/shop/shopApi'
 import { isMobilePhone } from '@/utils/form'
 import { leavePage } from '@/utils/leavePage'
@@ -25,8 +26,9 @@ type AddressForm = ReturnType<typeof formOf>
 
 const regionTextOf = (form: AddressForm) => LEVELS.map(level => form[level]).join('')
 
+/** What the user is asked to mend first; empty when the form can be sent. */
 function addressProblem(form: AddressForm) {
-  if (!form.receiver)
+  if (!form.receiver.trim())
     return '请输入收货人'
   if (!form.mobile)
     return '请输入手机号码'
@@ -34,13 +36,19 @@ function addressProblem(form: AddressForm) {
     return '请输入正确的手机号码'
   if (!regionTextOf(form))
     return '请选择所在地区'
-  return form.addr ? '' : '请输入详细地址，如小区楼栋/乡村名称'
+  return form.addr.trim() ? '' : '请输入详细地址，如小区楼栋/乡村名称'
+}
+
+function sendAddress({ isDefault, ...fields }: AddressForm) {
+  const address = { ...fields, userId: storage.get('userId'), commonAddr: isDefault ? 1 : 0 } as ShopAddress
+  return address.addrId ? shopApi.updateAddress(address) : shopApi.addAddressInfo(address)
 }
 
 export function useAddressForm() {
   const form = ref(formOf())
   const isPickingRegion = ref(false)
   const regions = useLoaded(() => ApiModel.main.getAreaCode(), [])
+  const goOn = useWayOut()
 
   onLoad((query) => {
     const address = readJsonQuery<ShopAddress>(readQuery(query).bean)
@@ -68,23 +76,23 @@ export function useAddressForm() {
     const problem = addressProblem(form.value)
     if (problem)
       return toast(problem)
-    const { addrId, isDefault, ...fields } = form.value
-    const address = { ...fields, userId: storage.get('userId'), commonAddr: isDefault ? 1 : 0 } as ShopAddress
 
+    const action = form.value.addrId ? '修改' : '添加'
     lock()
     try {
-      await (addrId ? shopApi.updateAddress({ ...address, addrId }) : shopApi.addAddressInfo(address))
+      await sendAddress(form.value)
     }
     catch (failure) {
-      // What he typed stays.
+      // He can try again with what he typed. The request client has shown the back end's own words, if there were any.
       unlock()
       if (!refusalText(failure))
-        toast(addrId ? '修改失败' : '添加失败')
+        toast(`${action}失败`)
       throw failure
     }
-    toast(addrId ? '修改成功' : '添加成功', { icon: 'success' })
+    // Still locked: a tap while the page closes must not save a second time.
+    toast(`${action}成功`, { icon: 'success' })
     emitAppEvent('refres-address', '')
-    leavePage()
+    goOn(leavePage)
   })
 
   return { form, regionText: computed(() => regionTextOf(form.value)), regionTree: regions.data, isPickingRegion, openRegions, setRegion, save }
