@@ -1,20 +1,28 @@
+import type { Page } from '@playwright/test'
 import { FATHER } from '~demo/server/data/people'
 import { expect, test } from './app'
 
-test('a page with charts leaves nothing behind when the user goes back', async ({ app, page }) => {
-  // It opens twelve pages, one after another.
-  test.slow()
+/** How many more nodes and listeners the browser holds after a road, on the screen or off it. */
+async function leftBehind(page: Page, road: () => Promise<void>) {
   const browser = await page.context().newCDPSession(page)
-  /** What the browser still holds, on the screen or off it. */
   async function held() {
     await browser.send('HeapProfiler.collectGarbage')
-    const { nodes, jsEventListeners } = await browser.send('Memory.getDOMCounters')
-    return { nodes, listeners: jsEventListeners }
+    return browser.send('Memory.getDOMCounters')
   }
+  const before = await held()
+  await road()
+  const after = await held()
+  return { nodes: after.nodes - before.nodes, listeners: after.jsEventListeners - before.jsEventListeners }
+}
 
+// Vue holds the first page of each route for a minute, in case its code never comes. So each road opens its routes once before it counts.
+
+test('ten pages with charts are gone when the user has left them', async ({ app, page }) => {
+  test.slow()
   await app.open('/pages/health/index', FATHER)
   const tiles = page.getByRole('button', { name: /\d\d:\d\d$/ })
   await expect(tiles).toHaveCount(10)
+
   async function openAndLeave(index: number) {
     await tiles.nth(index).click()
     await expect(tiles).toHaveCount(0)
@@ -23,16 +31,36 @@ test('a page with charts leaves nothing behind when the user goes back', async (
     await expect(tiles).toHaveCount(10)
     await app.settled()
   }
-
-  // Vue holds the first page of each route for a minute, in case its code never comes: one of the monitor and one of the step ranking.
+  // One of the health monitor and one of the step ranking.
   await openAndLeave(0)
   await openAndLeave(4)
-  const before = await held()
-  for (let index = 0; index < 10; index++)
-    await openAndLeave(index)
-  const after = await held()
+  const left = await leftBehind(page, async () => {
+    for (let index = 0; index < 10; index++)
+      await openAndLeave(index)
+  })
 
-  // The last page may still be held. Each has about 300 nodes and 65 listeners.
-  expect(after.nodes - before.nodes).toBeLessThan(1000)
-  expect(after.listeners - before.listeners).toBeLessThan(250)
+  // Each has about 300 nodes and 65 listeners, and the last may still be held.
+  expect(left.nodes).toBeLessThan(1000)
+  expect(left.listeners).toBeLessThan(250)
+})
+
+test('a list whose rows can be swiped takes its listeners away', async ({ app, page }) => {
+  await app.open('/pages/mine/index', FATHER)
+  const messages = page.getByRole('button', { name: '系统消息' })
+  async function openAndLeave() {
+    await messages.click()
+    await expect(page.getByRole('button', { name: '删除' }).first()).toBeAttached()
+    await app.settled()
+    await page.goBack()
+    await expect(messages).toBeVisible()
+    await app.settled()
+  }
+  await openAndLeave()
+  const left = await leftBehind(page, async () => {
+    for (let visit = 0; visit < 3; visit++)
+      await openAndLeave()
+  })
+
+  // One such list has about 400.
+  expect(left.listeners).toBeLessThan(200)
 })
