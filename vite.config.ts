@@ -5,6 +5,7 @@ import { UniEcharts } from 'uni-echarts/vite'
 import { defineConfig } from 'vite'
 import { demoWorld } from './demo/vitePlugin'
 import { androidPushKey } from './scripts/androidPushKey'
+import { deeperPages } from './scripts/deeperPages'
 import { dragListeners } from './scripts/dragListeners'
 import { inlineLateCode } from './scripts/inlineLateCode'
 import { namedControls } from './scripts/namedControls'
@@ -46,6 +47,7 @@ export default defineConfig(async ({ mode }) => {
       UnoCSS(),
       noForeignHosts(),
       isWeb && namedControls(),
+      isWeb && deeperPages(),
       isWeb && webChunks(),
       isWeb && queryIsNoAttribute(),
       isWeb && dragListeners(),

@@ -3,6 +3,7 @@ import type * as BackEnd from './server'
 import type * as People from './server/data/people'
 import { getRequestListener } from '@hono/node-server'
 import { tsImport } from 'tsx/esm/api'
+import { DEEPER_TABLE, FIRST_TABLE } from '../scripts/deeperPages'
 
 /** Mounts the demo back end into the development server, and starts it anew when one of its files changes. */
 export function demoWorld(): Plugin {
@@ -11,7 +12,7 @@ export function demoWorld(): Plugin {
   return {
     name: 'kestova:demo-world',
     // The demo's pages lie outside src/, which would put a ".." into their addresses.
-    transform: (code, id) => id.endsWith('pages-json-js') ? code.replaceAll('path:\'/../demo/', 'path:\'/demo/') : undefined,
+    transform: (code, id) => [FIRST_TABLE, DEEPER_TABLE].some(table => table.test(id)) ? code.replaceAll('\'/../demo/', '\'/demo/') : undefined,
     configureServer(vite) {
       vite.watcher.add('demo/server')
       vite.watcher.on('all', (_, file) => {

@@ -1,9 +1,9 @@
 import type { Plugin, Rollup } from 'vite'
 import { relative } from 'node:path'
 import { normalizePath } from 'vite'
-import { tabs } from '../src/domain/home/tabs'
+import { DEEPER_TABLE, FIRST_TABLE } from './deeperPages'
 
-/** What this share of all pages uses is worth loading for every page. */
+/** What this share of all pages uses is one file: "app" when a first page needs it, too, and else "common", which comes with the first deeper page. */
 const SHARE_OF_MANY = 0.15
 const CHART_LIBRARY = /\/node_modules\/(?:echarts|zrender|tslib)\//
 const FRAMEWORK_STYLE = /<link rel="stylesheet" href="[^"]*\/uni\.\w+\.css">/
@@ -20,18 +20,15 @@ function reachedFrom(start: string[], next: (id: string) => readonly string[] | 
 
 const routeOf = (page: string) => `/${normalizePath(relative('.', page)).replace(/^src\/|\.vue$/g, '')}`
 
-/** Where the app can open: the start page and the tabs. */
-const firstOf = (pages: readonly string[]) => pages.filter((page, index) => index === 0 || tabs.some(tab => `/${tab.pagePath}` === routeOf(page)))
-
 /**
  * Left alone, the bundler makes a file for each set of pages that share a module, and a tab comes in dozens.
  * Here the start page and each tab come in three: the entry (with what two of them or many pages use),
  * "with-<name>" (what it shares with deeper pages only), and its own.
  */
-function planChunks(graph: Rollup.PluginContext, pages: readonly string[]) {
+function planChunks(graph: Rollup.PluginContext, firstPages: readonly string[], deeperPages: readonly string[]) {
   const importsOf = (id: string) => graph.getModuleInfo(id)?.importedIds
   const inEntry = reachedFrom([...graph.getModuleIds()].filter(id => graph.getModuleInfo(id)?.isEntry), importsOf)
-  const firstPages = firstOf(pages)
+  const pages = [...firstPages, ...deeperPages]
 
   const pagesUsing = new Map<string, string[]>()
   for (const page of pages) {
@@ -44,54 +41,75 @@ function planChunks(graph: Rollup.PluginContext, pages: readonly string[]) {
       return 'charts'
     const users = pagesUsing.get(id) ?? []
     const firstUsers = users.filter(page => firstPages.includes(page))
-    if (inEntry.has(id) || firstUsers.length > 1 || users.length > pages.length * SHARE_OF_MANY)
+    const isCommon = users.length > pages.length * SHARE_OF_MANY
+    if (inEntry.has(id) || firstUsers.length > 1 || (isCommon && firstUsers.length))
       return 'app'
+    if (isCommon)
+      return 'common'
     return firstUsers.length && users.length > 1 ? `with-${routeOf(firstUsers[0]).split('/').at(-2)}` : undefined
   }
 }
 
-/** A script for index.html that asks for the addressed page's files at once. Else they wait until the entry has been fetched and run. */
-function preloadScript(bundle: Rollup.OutputBundle, pages: readonly string[], base: string) {
+/** For each page the files that it needs beside the entry. */
+function filesOfPages(bundle: Rollup.OutputBundle, pages: readonly string[]) {
   const chunks = Object.values(bundle).filter(file => file.type === 'chunk')
   const filesOf = (chunk: Rollup.OutputChunk) => reachedFrom([chunk.fileName], (name) => {
     const file = bundle[name]
     return file?.type === 'chunk' ? [...file.imports, ...file.viteMetadata?.importedCss ?? []] : []
   })
   const entryFiles = filesOf(chunks.find(chunk => chunk.isEntry)!)
-  const pageFiles = pages.map(page => [...filesOf(chunks.find(chunk => chunk.moduleIds.includes(page))!)].filter(name => !entryFiles.has(name)))
+  return new Map(pages.map(page => [page, [...filesOf(chunks.find(chunk => chunk.moduleIds.includes(page))!)].filter(name => !entryFiles.has(name))]))
+}
 
-  // Each name is written once: the table holds a line for every page.
-  const names = [...new Set(pageFiles.flat())]
-  const numbers = pageFiles.map(files => files.map(name => names.indexOf(name)))
-  const table = Object.fromEntries([['/', numbers[0]], ...pages.map((page, index) => [routeOf(page), numbers[index]])])
+/** A script that knows the files of every page that the app can't start with. Each name is written once. */
+function deeperFilesScript(files: Map<string, string[]>) {
+  const names = [...new Set([...files.values()].flat())]
+  const table = Object.fromEntries([...files].map(([page, its]) => [routeOf(page), its.map(name => names.indexOf(name))]))
+  return `const names = ${JSON.stringify(names)}, table = ${JSON.stringify(table)}
+export const filesOf = route => (table[route] || []).map(number => names[number])`
+}
+
+/**
+ * A script for index.html that asks for the addressed page's files at once. Else they wait until the entry has been fetched and run.
+ * It knows those of the first pages. For any other it asks for the table of the deeper pages, and `deeperFiles` for the rest.
+ */
+function preloadScript(firstFiles: Map<string, string[]>, deeperTable: string, deeperFiles: string, base: string) {
+  const [startFiles] = firstFiles.values()
+  const table = Object.fromEntries([['/', startFiles], ...[...firstFiles].map(([page, its]) => [routeOf(page), its])])
   return `
-    const names = ${JSON.stringify(names)}
+    const ask = names => names.forEach((name) => {
+      const hint = name.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload', crossOrigin: '' }
+      document.head.append(Object.assign(document.createElement('link'), hint, { href: '${base}' + name }))
+    })
     const table = ${JSON.stringify(table)}
-    for (const number of table[location.hash.slice(1).split('?')[0] || '/'] || []) {
-      const hint = names[number].endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload', crossOrigin: '' }
-      document.head.append(Object.assign(document.createElement('link'), hint, { href: '${base}' + names[number] }))
-    }`
+    const route = location.hash.slice(1).split('?')[0] || '/'
+    ask(table[route] || ['${deeperTable}'])
+    if (!table[route])
+      import('${base}${deeperFiles}').then(({ filesOf }) => ask(filesOf(route)))`
 }
 
 /** How the web build is cut into files, and how the first of them reach the browser. All of it follows from the imports. */
 export function webChunks(): Plugin {
   let base: string
-  /** Their source files, the start page first. */
-  let pages: readonly string[]
+  /** Source files: the start page and then the tabs, and all other pages. */
+  let firstPages: readonly string[]
+  let deeperPages: readonly string[]
   let chunkOf: (id: string) => string | undefined
 
   return {
     name: 'kestova:web-chunks',
     apply: 'build',
     // A picture written into a script is loaded with it, whether it is ever shown or not.
-    config: () => ({ build: { assetsInlineLimit: 0 } }),
+    // A page's own file is asked for anyway: named once more among those to ask for beside it, it only lengthens the page table.
+    config: () => ({ build: { assetsInlineLimit: 0, modulePreload: { resolveDependencies: (file, deps) => deps.filter(dep => dep !== file) } } }),
     configResolved: config => void (base = config.base),
     buildEnd(error) {
       if (error)
         return
-      const pageTable = [...this.getModuleIds()].find(id => id.endsWith('/pages-json-js'))!
-      pages = this.getModuleInfo(pageTable)!.dynamicallyImportedIds
-      chunkOf = planChunks(this, pages)
+      const pagesIn = (table: RegExp) => this.getModuleInfo([...this.getModuleIds()].find(id => table.test(id))!)!.dynamicallyImportedIds
+      firstPages = pagesIn(FIRST_TABLE)
+      deeperPages = pagesIn(DEEPER_TABLE)
+      chunkOf = planChunks(this, firstPages, deeperPages)
     },
     outputOptions: options => ({
       ...options,
@@ -104,17 +122,18 @@ export function webChunks(): Plugin {
       order: 'post',
       handler(_, bundle) {
         for (const file of Object.values(bundle)) {
-          if (file.type === 'chunk' && (file.isEntry || file.name.startsWith('with-') || firstOf(pages).some(page => file.moduleIds.includes(page))))
+          if (file.type === 'chunk' && (file.isEntry || file.name.startsWith('with-') || firstPages.some(page => file.moduleIds.includes(page))))
             file.code = COMPILE_AT_ONCE + file.code
         }
-      },
-    },
-    transformIndexHtml: {
-      order: 'post',
-      handler(html, { bundle }) {
+
+        const deeperTable = Object.values(bundle).find(file => file.type === 'chunk' && file.moduleIds.some(id => DEEPER_TABLE.test(id)))!
+        const deeperFiles = this.emitFile({ type: 'asset', name: 'deeperFiles.js', source: deeperFilesScript(filesOfPages(bundle, deeperPages)) })
+        const script = preloadScript(filesOfPages(bundle, firstPages), deeperTable.fileName, this.getFileName(deeperFiles), base)
+
+        const html = bundle['index.html'] as Rollup.OutputAsset
         // A script waits for the style sheets above it, and the framework puts its own at the very top.
-        const [frameworkStyle] = FRAMEWORK_STYLE.exec(html)!
-        return html.replace(frameworkStyle, '').replace('<!--preload-links-->', () => `<script>{${preloadScript(bundle!, pages, base)}}</script>${frameworkStyle}`)
+        const [frameworkStyle] = FRAMEWORK_STYLE.exec(String(html.source))!
+        html.source = String(html.source).replace(frameworkStyle, '').replace('<!--preload-links-->', () => `<script>{${script}}</script>${frameworkStyle}`)
       },
     },
   }

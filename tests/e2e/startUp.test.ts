@@ -3,7 +3,7 @@ import { tabs } from '@/domain/home/tabs'
 import { FATHER } from '~demo/server/data/people'
 import { expect, test } from './app'
 
-const ENTRY = /\/assets\/[^"]+\.js/.exec(readFileSync('dist/demo/index.html', 'utf8'))![0]
+const [, ENTRY] = /src="(\/assets\/[^"]+\.js)"/.exec(readFileSync('dist/demo/index.html', 'utf8'))!
 
 for (const { pagePath } of tabs) {
   test(`${pagePath} comes in few files, all asked for beside the entry, without charts or heavy built-ins`, async ({ page, app }) => {
@@ -33,3 +33,47 @@ for (const { pagePath } of tabs) {
     await expect(launchScreen).toHaveCount(0)
   })
 }
+
+const TABLE_OF_DEEPER_PAGES = /\/assets\/table\.[^/]+\.js$/
+
+test('the way back and forth holds after a reload, also before the table of the deeper pages has arrived', async ({ page, app }) => {
+  const points = page.getByRole('button', { name: '积分明细', exact: true })
+  const details = page.getByText('上拉加载更多')
+  const mine = page.getByText('设置', { exact: true })
+  await app.open('/pages/mine/index', FATHER)
+  await page.getByText(/^积分\d/).click()
+  await points.click()
+  await expect(details).toBeAttached()
+
+  await page.reload()
+  await expect(details).toBeAttached()
+  await page.goBack()
+  await expect(points).toBeVisible()
+  await page.goBack()
+  await expect(mine).toBeVisible()
+
+  let release = () => {}
+  const released = new Promise<void>(resolve => release = resolve)
+  await page.route(TABLE_OF_DEEPER_PAGES, route => released.then(() => route.continue()))
+  await page.reload()
+  await expect(mine).toBeVisible()
+  await page.goForward()
+  release()
+  await expect(points).toBeVisible()
+  await page.goForward()
+  await expect(details).toBeAttached()
+  await page.goBack()
+  await page.goBack()
+  await expect(mine).toBeVisible()
+})
+
+test('a tap without a connection says so, and opens the page once there is one', async ({ page, app }) => {
+  app.allow(/no answer/)
+  await page.route(TABLE_OF_DEEPER_PAGES, route => route.abort())
+  await app.open('/pages/mine/index', FATHER)
+  await page.getByText(/^积分\d/).click()
+  await app.expectToast('跳转失败，请稍后重试')
+  await page.unroute(TABLE_OF_DEEPER_PAGES)
+  await page.getByText(/^积分\d/).click()
+  await expect(page.getByRole('button', { name: '积分明细', exact: true })).toBeVisible()
+})
