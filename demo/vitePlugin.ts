@@ -12,7 +12,7 @@ export function demoWorld(): Plugin {
   return {
     name: 'kestova:demo-world',
     // The demo's pages lie outside src/, which would put a ".." into their addresses.
-    transform: (code, id) => [FIRST_TABLE, DEEPER_TABLE].some(table => table.test(id)) ? code.replaceAll('\'/../demo/', '\'/demo/') : undefined,
+    transform: (code, id) => [FIRST_TABLE, DEEPER_TABLE].some(table => table.test(id)) ? code.replace(/(?<=['"]\/)\.\.\/(?=demo\/)/g, '') : undefined,
     configureServer(vite) {
       vite.watcher.add('demo/server')
       vite.watcher.on('all', (_, file) => {
