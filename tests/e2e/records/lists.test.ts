@@ -37,6 +37,33 @@ test('ticks set before a further page are exactly what gets deleted, and a faile
   expect(storedTimes()).toEqual(before.filter(time => !doomed.includes(time)))
 })
 
+test('a long list drops the rows far from the screen, and still ticks, numbers and deletes all of them', async ({ app, page }) => {
+  const heartRates = () => recordsOf(personById(FATHER), 'heartRate')
+  const [rows, first, last] = [page.getByRole('checkbox'), page.getByText('序号：1', { exact: true }), page.getByText(`序号：${heartRates().length}`, { exact: true })]
+  const before = heartRates().length
+
+  await app.open('/health/pages/dataDetailManagerList/dataDetailManagerList?type=10', FATHER)
+  await page.getByRole('button', { name: '管理', exact: true }).click()
+  await rows.first().click()
+  await expect(async () => {
+    await page.getByText(/上拉加载更多|没有更多了/).evaluate(footer => footer.scrollIntoView())
+    await expect(last).toBeInViewport({ timeout: 500 })
+  }).toPass()
+  await expect(first).toHaveCount(0)
+  await rows.last().click()
+  await expect(rows.last()).toBeChecked()
+
+  await page.locator('.list-part').first().evaluate(part => part.scrollIntoView())
+  await expect(first).toBeInViewport()
+  await expect(last).toHaveCount(0)
+  await expect(rows.first()).toBeChecked()
+
+  await page.getByRole('button', { name: '删除', exact: true }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText(`共${before - 2}条`)).toBeVisible()
+  expect(heartRates()).toHaveLength(before - 2)
+})
+
 test('a member\'s blood pressure is added from a plan\'s list and corrected there, with all of its remark', async ({ app, page }) => {
   const button = (name: string) => page.getByRole('button', { name, exact: true })
   const fields = page.locator('.form-card input')
