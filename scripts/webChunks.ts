@@ -122,7 +122,7 @@ export function webChunks(): Plugin {
       order: 'post',
       handler(_, bundle) {
         for (const file of Object.values(bundle)) {
-          if (file.type === 'chunk' && (file.isEntry || file.name.startsWith('with-') || firstPages.some(page => file.moduleIds.includes(page))))
+          if (file.type === 'chunk' && (file.isEntry || file.name === 'charts' || file.name.startsWith('with-') || firstPages.some(page => file.moduleIds.includes(page))))
             file.code = COMPILE_AT_ONCE + file.code
         }
 
