@@ -67,7 +67,9 @@ export function useHomeContent() {
     Object.assign(invitePoints, { isShown: true, score: data.obtainIntegral, friends: data.list })
   }
 
+  /** What stands at the top is asked for first: a browser has only six requests under way, and pictures join them. */
   function load() {
+    menu.load()
     if (hasLoginSession()) {
       for (const block of [butler, services, tiles, ...hasAiButler.value ? [questions] : []])
         block.load()
@@ -75,7 +77,6 @@ export function useHomeContent() {
         call.catch(failure => console.warn('加载失败', failure))
     }
     banners.load()
-    menu.load()
   }
 
   onShow(() => {
