@@ -3,13 +3,11 @@ import { fileURLToPath } from 'node:url'
 import { createPinia, setActivePinia } from 'pinia'
 import { onTestFinished, vi } from 'vitest'
 import { endApp } from '~demo/phone/controls'
+import { moduleCache } from '~tests/unit/freshStart'
 import { host } from '~tests/unit/host'
 import { fetchRuntime } from '~tests/unit/watchRuntime'
 
 const SOURCES = fileURLToPath(new URL('../../src/', import.meta.url))
-
-/** vitest can only forget all modules at once, and so the simulated world too. */
-const { moduleCache } = (globalThis as unknown as { __vitest_worker__: { moduleCache: Map<string, unknown> } }).__vitest_worker__
 
 export async function loadApp() {
   return {

@@ -4,20 +4,19 @@ import { bluetoothLogger } from '@/bluetooth/logger'
 import { deviceReportController } from '@/bluetooth/report/DeviceReportController'
 import { resetPhone } from '~demo/phone/controls'
 import { resetWorld } from '~demo/server/state'
-import { restartClock } from '../clock'
+import { stopClock } from '../clock'
+import { wrap } from './freshStart'
 import { resetHost } from './host'
 import { resetWatchRuntime } from './watchRuntime'
 
 vi.mock('@/bluetooth/runtime/fetchRuntime', () => import('./watchRuntime'))
 
 // Both give up after one second of real time, which a busy machine can spend on a single answer, and vitest has no setting for it.
-for (const name of ['waitFor', 'waitUntil'] as const) {
-  const wait = vi[name]
-  vi[name] = ((check, options) => wait(check, typeof options === 'number' ? options : { timeout: 20_000, ...options })) as typeof vi.waitFor<never> as never
-}
+for (const name of ['waitFor', 'waitUntil'] as const)
+  wrap(vi, name, wait => ((check, options) => wait(check, typeof options === 'number' ? options : { timeout: 20_000, ...options })) as typeof vi.waitFor<never> as never)
 
 beforeEach(() => {
-  restartClock()
+  stopClock()
   resetHost()
   resetPhone()
   resetWorld()

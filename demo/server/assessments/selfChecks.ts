@@ -50,7 +50,7 @@ const checks = table((): SelfCheck[] => [
 export const findCheck = (id: unknown) => checks.find(check => check.id === Number(id))
 
 /** Newest first. */
-export const checksOf = (person: Person) => checks.filter(({ userId }) => userId === person.id).sort((a, b) => b.time - a.time)
+export const checksOf = (person: Person) => checks.filter(({ userId }) => userId === person.id).sort((a, b) => b.time - a.time || b.id - a.id)
 
 export function addCheck(userId: number | null, sex: '1' | '2', symptoms: string[]) {
   const check = { id: nextId(checks), userId, sex, time: Date.now(), symptoms }
@@ -64,7 +64,8 @@ export const checkRecord = ({ id, symptoms, time }: SelfCheck): SelfCheckRecord 
 
 export function checkResult(check: SelfCheck): SelfCheckResult {
   const owner = check.userId ? personById(check.userId) : undefined
-  const before = owner && checksOf(owner).find(({ time }) => time < check.time)
+  const checksOfOwner = owner ? checksOf(owner) : []
+  const before = checksOfOwner[checksOfOwner.indexOf(check) + 1]
   const [now, then] = [check.symptoms, before?.symptoms ?? []]
   const named = (names: string[]) => names.map(name => ({ name }))
   const profile = owner && profileOf(owner)

@@ -268,9 +268,9 @@ describe('the watch', () => {
     const { tab, choose } = await openTab()
     choose(id)
     useWatchStatusStore().updateStatus({ connectStatus })
-    const start = Date.now()
+    const start = performance.now()
     await tab.refresh()
-    expect(Date.now() - start).toBeGreaterThan(490)
+    expect(performance.now() - start).toBeGreaterThan(490)
     expect({ reports: report.mock.calls.length, connects: connectSources().slice(1) }).toEqual(outcome)
   })
 
