@@ -4,6 +4,7 @@ import { emitAppEvent } from '@/events'
 import { useUserStore } from '@/store/modules/user'
 import { appHideListeners } from '@/utils/appHideListeners'
 import { appCache } from '@/utils/cache'
+import { followCalendar } from '@/utils/DateUtils'
 import { getTopPage } from '@/utils/functions/pages'
 import { readQuery } from '@/utils/route'
 import { isLogin } from '@/utils/session'
@@ -72,6 +73,7 @@ export const isAppShown = () => isShown
 export function handleShow(options: { path?: string, query?: PageQuery } = {}) {
   console.log('App Show')
   isShown = true
+  followCalendar()
   const query = readQuery(options.query ?? {})
   takeInvitation(query)
 

@@ -1,6 +1,7 @@
 import type { ListedPeriod, PeriodKind } from './periodKinds'
 import { computed, onMounted, ref, watch } from 'vue'
-import { formatNow, getWeekOptions, getYearList } from '@/utils/DateUtils'
+import { keepCurrent } from '@/hooks/keepCurrent'
+import { getWeekOptions, getYearList, today } from '@/utils/DateUtils'
 import { offeredKinds, periodKindLabels } from './periodKinds'
 
 export interface DateTimeSelection {
@@ -26,23 +27,23 @@ interface DateTimeProps {
 const WEEK_COUNT = 101
 
 export function useDateTime(props: DateTimeProps, { onTabChange, onConfirm }: Record<'onTabChange' | 'onConfirm', (selection: DateTimeSelection) => void>) {
-  const weeks = getWeekOptions(new Date(), WEEK_COUNT)
-  const lists: Partial<Record<PeriodKind, ListedPeriod[]>> = {
-    week: weeks.map(({ text, value: [start] }) => ({ text, start })),
-    year: getYearList(new Date()).map(year => ({ text: String(year), start: String(year) })),
-  }
-  const currentText = (kind: PeriodKind) => lists[kind]?.[0].text ?? formatNow(kind === 'day' ? 'YYYY-MM-DD' : 'YYYY-MM')
+  const weeks = computed(() => getWeekOptions(today.value, WEEK_COUNT))
+  const lists = computed((): Partial<Record<PeriodKind, ListedPeriod[]>> => ({
+    week: weeks.value.map(({ text, value: [start] }) => ({ text, start })),
+    year: getYearList(today.value).map(year => ({ text: String(year), start: String(year) })),
+  }))
+  const currentText = (kind: PeriodKind) => lists.value[kind]?.[0].text ?? (kind === 'day' ? today.value : today.value.slice(0, 7))
 
   const kinds = computed(() => offeredKinds({ day: props.showDayTab, week: props.showWeekTab, month: props.showMonthTab, year: props.showYearTab }))
   const kind = ref<PeriodKind>(kinds.value[0] ?? 'day')
   const text = ref(currentText(kind.value))
-  const list = computed(() => lists[kind.value])
+  const list = computed(() => lists.value[kind.value])
   const start = computed(() => list.value?.find(period => period.text === text.value)?.start ?? text.value)
 
   function selection(): DateTimeSelection {
     const values = {
       day: [text.value],
-      week: [...weeks.find(week => week.text === text.value)?.value ?? []],
+      week: [...weeks.value.find(week => week.text === text.value)?.value ?? []],
       month: [`${text.value}-01`],
       year: [Number(text.value)],
     }
@@ -67,6 +68,7 @@ export function useDateTime(props: DateTimeProps, { onTabChange, onConfirm }: Re
   }
 
   onMounted(() => switchTo(kind.value))
+  keepCurrent(text, () => currentText(kind.value), () => switchTo(kind.value))
   watch(() => props.initialDate, date => text.value = date || text.value)
 
   return { kinds, kind, text, start, list, switchTo, pick }

@@ -1,6 +1,6 @@
 // A month's days, graded by their sleep scores.
 import type { SleepGrade, SleepMonthReport } from './sleepReport'
-import { getMonthWeeks, toDateText } from '@/utils/DateUtils'
+import { getMonthWeeks, today } from '@/utils/DateUtils'
 import { sleepGradeOf } from './sleepReport'
 
 export type MonthSleepGrade = SleepGrade | 'nodata'
@@ -20,10 +20,9 @@ export interface MonthCalendarDay {
 
 /** Rows from Monday to Sunday. `grades` are by date. */
 export function buildMonthCalendar(month: string, grades: Record<string, MonthSleepGrade> = {}): MonthCalendarDay[][] {
-  const today = toDateText(Date.now())
   return getMonthWeeks(month).map(week => week.map((day) => {
     const isCurrentMonth = day.startsWith(month)
-    return { date: Number(day.slice(-2)), currentdate: day, isCurrentMonth, isInRange: isCurrentMonth && day <= today, statusvalue: grades[day] }
+    return { date: Number(day.slice(-2)), currentdate: day, isCurrentMonth, isInRange: isCurrentMonth && day <= today.value, statusvalue: grades[day] }
   }))
 }
 

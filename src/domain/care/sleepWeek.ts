@@ -1,10 +1,10 @@
 // A week's sleep against that of the week before.
 import type { SleepTotals, SleepWeekReport } from './sleepReport'
-import { getWeekBounds, toDateText } from '@/utils/DateUtils'
+import { getWeekBounds, toDateText, today } from '@/utils/DateUtils'
 
 /** Its Monday and its Sunday. */
 export function currentSleepWeek() {
-  const { startOfWeek, endOfWeek } = getWeekBounds(Date.now())
+  const { startOfWeek, endOfWeek } = getWeekBounds(today.value)
   return { date: toDateText(startOfWeek), endDate: toDateText(endOfWeek) }
 }
 

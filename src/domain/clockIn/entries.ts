@@ -1,7 +1,7 @@
 import { RecordSource } from '@/domain/records/records'
-import { formatNow, toDateText } from '@/utils/DateUtils'
+import { formatNow, today } from '@/utils/DateUtils'
 
-export const isToday = (day: string) => day === toDateText(Date.now())
+export const isToday = (day: string) => day === today.value
 
 /** The `time` of a clock-in that is made now for a day: the present moment for today, else that day's beginning. */
 export function clockInTimeOn(day: string) {
@@ -10,7 +10,7 @@ export function clockInTimeOn(day: string) {
 
 /** The time of a meal or a user-defined record: the present time of day on that day, or today. */
 export function presentTimeOn(day: string | undefined) {
-  return `${day || toDateText(Date.now())} ${formatNow('HH:mm:ss')}`
+  return `${day || today.value} ${formatNow('HH:mm:ss')}`
 }
 
 /** The `upType` of a clock-in that the user makes for a person. */

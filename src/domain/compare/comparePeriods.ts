@@ -1,6 +1,6 @@
 // Which two periods are compared. The compared one always lies before the chosen one.
 import { PeriodType } from '@/domain/vitals/metricCodes'
-import { getDateBefore, getLastWeekRange, getPeriodBefore, getWeekRangesBefore, getYearList } from '@/utils/DateUtils'
+import { getDateBefore, getLastWeekRange, getPeriodBefore, getWeekRangesBefore, getYearList, today } from '@/utils/DateUtils'
 
 /** As the back end takes them: "2026-03-09" for a day and for a week's Monday, "2026-03" or "2026". Only weeks have ends. */
 export interface ComparePeriods {
@@ -38,13 +38,13 @@ export function periodOf({ date, endDate, compareDate, compareEndDate }: Compare
 
 const mondayOf = (week: string) => week.split('至')[0]
 const endOf = (type: PeriodType, start: string) => type === PeriodType.Week ? getDateBefore(start, -6) : ''
-const periodBefore = (type: PeriodType, start: string | number) => type === PeriodType.Week ? getDateBefore(start, 7) : getPeriodBefore(start, 1, type)!
+const periodBefore = (type: PeriodType, start: string) => type === PeriodType.Week ? getDateBefore(start, 7) : getPeriodBefore(start, 1, type)!
 
 /** The last complete day, week or month, but the year that is running. */
 function latestPeriod(type: PeriodType) {
   if (type === PeriodType.Week)
     return mondayOf(getLastWeekRange())
-  return type === PeriodType.Year ? getPeriodBefore(Date.now(), 0, 4) : periodBefore(type, Date.now())
+  return type === PeriodType.Year ? getPeriodBefore(today.value, 0, 4) : periodBefore(type, today.value)
 }
 
 function periodsOf(type: PeriodType, date: string, compareDate = periodBefore(type, date)): ComparePeriods {

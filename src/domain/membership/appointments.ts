@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { today } from '@/utils/DateUtils'
 
 /** What may be booked with a butler at all. */
 export interface ReservationRule {
@@ -80,11 +81,11 @@ const FEWEST_DAYS = 7
 /** The weekdays that a rule allows, from 0 for Sunday. */
 const allowedWeekdays = ({ reservationDate }: Pick<ReservationRule, 'reservationDate'>) => [0, 1, 2, 3, 4, 5, 6].filter(day => reservationDate.replace('7', '0').includes(String(day)))
 
-/** The days of the strip over the time slots: a week, or as far as the rule reaches. `today` is "2026-06-17". */
-export function buildReservationDays(rule: ReservationRule, today: string) {
+/** The days of the strip over the time slots: a week, or as far as the rule reaches. */
+export function buildReservationDays(rule: ReservationRule, firstDay: string) {
   const weekdays = allowedWeekdays(rule)
   return Array.from({ length: Math.max(rule.openDate + 1, FEWEST_DAYS) }, (_, ahead) => {
-    const day = dayjs(today).add(ahead, 'day')
+    const day = dayjs(firstDay).add(ahead, 'day')
     return {
       time: day.format('YYYY-MM-DD'),
       label: NEAR_DAYS[ahead] ?? WEEKDAYS[day.day()],
@@ -96,7 +97,7 @@ export function buildReservationDays(rule: ReservationRule, today: string) {
 
 /** What the calendar offers. It always reaches tomorrow, which the strip may not. */
 export function bookableRange(rule: Pick<ReservationRule, 'openDate' | 'reservationDate'>) {
-  const [first, last] = [0, rule.openDate || 1].map(ahead => dayjs().add(ahead, 'day').format('YYYY-MM-DD'))
+  const [first, last] = [0, rule.openDate || 1].map(ahead => dayjs(today.value).add(ahead, 'day').format('YYYY-MM-DD'))
   return { first, last, weekdays: allowedWeekdays(rule) }
 }
 

@@ -9,7 +9,7 @@ it.each([
   ['2026-06-01', '2026-07-01', '2026-06-01'],
   [undefined, '2026-07-01', '2026-05-12'],
 ])('opens the data of a plan from %s to %s on %s', (startTime, endTime, day) => {
-  expect(lastDateOf({ startTime, endTime }, time * 1000)).toBe(day)
+  expect(lastDateOf({ startTime, endTime }, '2026-05-12')).toBe(day)
 })
 
 it('leaves room around blood pressures, but none below zero', () => {

@@ -1,6 +1,6 @@
 import type { UnitType } from '../vitals/chartSeries'
 import type { ServicePlan, ServicePlanTrend, ServicePlanTrendPoint } from './servicePlan'
-import { formatDateByPattern, toDateText } from '@/utils/DateUtils'
+import { formatDateByPattern, toDateText, today } from '@/utils/DateUtils'
 import { RecordType } from '../vitals/metricCodes'
 
 /** One chart of a section: what it draws, and where its bounds are. */
@@ -70,11 +70,11 @@ export function planPressures({ model, value }: ServicePlanTrend) {
 }
 
 /** The day that a plan's data open on: its last one, today while it runs, or the first of one that has yet to begin. */
-export function lastDateOf({ startTime, endTime }: Partial<ServicePlan>, now = Date.now()) {
-  const [today, start, end] = [toDateText(now), ...[startTime, endTime].map(time => time ? toDateText(time) : '')]
+export function lastDateOf({ startTime, endTime }: Partial<ServicePlan>, now = today.value) {
+  const [start, end] = [startTime, endTime].map(time => time ? toDateText(time) : '')
   if (!start || !end || start.includes('Invalid') || end.includes('Invalid'))
-    return today
-  return today > end ? end : today < start ? start : today
+    return now
+  return now > end ? end : now < start ? start : now
 }
 
 const CYCLE_UNITS: Record<number, string> = { 1: '天', 2: '周' }

@@ -1,6 +1,6 @@
-import dayjs from 'dayjs'
-import { DAY_PATTERN } from '@/utils/DateUtils/format'
+import { DAY_PATTERN, formatDateByPattern } from '@/utils/DateUtils/format'
 import { REPORT_DAY_START } from '@/utils/DateUtils/ranges'
+import { dayBeginningAt } from '@/utils/DateUtils/today'
 
 /** The `dateType` of a report. The reports on the last 7 and 30 days send `Week` with their own bounds. */
 export enum ReportInfoType {
@@ -12,11 +12,10 @@ export enum ReportInfoType {
   Hour = 5,
 }
 
+const latestReportDay = dayBeginningAt(REPORT_DAY_START)
+
 /** The latest report day that has ended. */
-export function getDefaultReportQueryDate(pattern = DAY_PATTERN) {
-  const now = dayjs()
-  return now.subtract(now.hour() < REPORT_DAY_START ? 1 : 0, 'day').format(pattern)
-}
+export const getDefaultReportQueryDate = (pattern = DAY_PATTERN) => formatDateByPattern(latestReportDay.value, pattern)
 
 /** What the back end is asked for. The 24-hour report has no bounds, a day, month or year only a start. */
 export interface ReportQuery {

@@ -2,7 +2,7 @@
 import type { ChartSeriesData, UnitType } from './chartSeries'
 import type { ChartSlot } from './monitorSlots'
 import dayjs from 'dayjs'
-import { parseDateValue } from '@/utils/DateUtils'
+import { parseDateValue, today } from '@/utils/DateUtils'
 import { PeriodType } from './metricCodes'
 
 /** Its value is NaN while no record has fallen into it. */
@@ -38,8 +38,8 @@ export function monthGrid(month: string) {
 
 /** The current year ends with the current month. */
 export function yearGrid(year: string | number) {
-  const [today, january] = [dayjs(), dayjs(new Date(Number.parseInt(String(year)), 0))]
-  return gridOf(january, january.isSame(today, 'year') ? today.month() + 1 : 12, 'month', 'MM月')
+  const january = dayjs(new Date(Number.parseInt(String(year)), 0))
+  return gridOf(january, january.isSame(today.value, 'year') ? dayjs(today.value).month() + 1 : 12, 'month', 'MM月')
 }
 
 /** A record goes to the slot whose label its time would have, and replaces an earlier one there. Without such a slot it is dropped. */

@@ -1,6 +1,6 @@
 import type { DietRating, MealName } from '@/domain/clockIn/meals'
 import { MOST_MEAL_PHOTOS } from '@/domain/clockIn/meals'
-import { toDateText } from '@/utils/DateUtils'
+import { today } from '@/utils/DateUtils'
 import { imgUrl } from '@/utils/envConfig'
 import { openPage } from '@/utils/route'
 import { storage } from '@/utils/storage'
@@ -15,7 +15,7 @@ export const ratingPicture = ({ face }: DietRating, isChosen: boolean) => `${img
 /** The signed-in user and today, unless others are named. */
 interface MealDay { userId?: number, date?: string }
 
-const queryOf = ({ userId = storage.get('userId'), date = toDateText(Date.now()) }: MealDay) => ({ userId, date })
+const queryOf = ({ userId = storage.get('userId'), date = today.value }: MealDay) => ({ userId, date })
 
 export function openFoodPicker(mealType: number, day: MealDay) {
   openPage('/health/pages/chooseMealFood/chooseMealFood', { ...queryOf(day), mealType })

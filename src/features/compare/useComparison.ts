@@ -2,6 +2,7 @@ import type { ComparePeriods } from '@/domain/compare/comparePeriods'
 import { shallowRef, watch } from 'vue'
 import { defaultPeriods } from '@/domain/compare/comparePeriods'
 import { PeriodType } from '@/domain/vitals/metricCodes'
+import { keepCurrent } from '@/hooks/keepCurrent'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 
 /**
@@ -20,6 +21,8 @@ export function useComparison<Answer extends object>(request: (periods: CompareP
     periods.value = chosen
     return ask(chosen)
   }
+
+  keepCurrent(periods, () => defaultPeriods(periods.value.type), choose)
 
   return { periods, current, last, status, choose, load }
 }

@@ -1,10 +1,11 @@
 import { onMounted, ref } from 'vue'
+import { keepCurrent } from '@/hooks/keepCurrent'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
-import { formatNow } from '@/utils/DateUtils'
+import { today } from '@/utils/DateUtils'
 
-/** A view of one day, which opens on today. */
+/** A view of one day: today, until the user chooses another. */
 export function usePickedDay<Answer extends object>(request: (date: string) => Promise<Answer>) {
-  const date = ref(formatNow('YYYY-MM-DD'))
+  const date = ref(today.value)
   const { answer, status, choose } = usePeriodAnswer(request)
 
   function pick(chosen: string) {
@@ -13,6 +14,7 @@ export function usePickedDay<Answer extends object>(request: (date: string) => P
   }
   const load = () => pick(date.value)
   onMounted(load)
+  keepCurrent(date, () => today.value, pick)
 
   return { date, answer, status, pick, load }
 }

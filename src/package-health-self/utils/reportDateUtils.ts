@@ -1,15 +1,15 @@
 import type { DateValue } from '@/utils/DateUtils/parse'
 import dayjs from 'dayjs'
 import { getDefaultReportQueryDate } from '@/domain/reports/reportPeriods'
-import { formatDateByPattern, formatNow, getTimeAndTimeYeasterDayRang, getTodayForSevenDays, getTodayForThirtyDays } from '@/utils/DateUtils'
+import { formatDateByPattern, formatNow, getTimeAndTimeYeasterDayRang, getTodayForSevenDays, getTodayForThirtyDays, today } from '@/utils/DateUtils'
 
 const LONG_DAY = 'YYYY年MM月DD日'
 
 /** The new reports write their dates out: the older pages' functions of these names leave out the year. */
 export const reportDateUtils = {
   getCurrentTime: formatNow,
-  getLastMonth: (pattern = 'YYYY-MM') => dayjs().subtract(1, 'month').format(pattern),
-  getLastYear: (pattern = 'YYYY') => dayjs().subtract(1, 'year').format(pattern),
+  getLastMonth: (pattern = 'YYYY-MM') => dayjs(today.value).subtract(1, 'month').format(pattern),
+  getLastYear: (pattern = 'YYYY') => dayjs(today.value).subtract(1, 'year').format(pattern),
   getTodayAndYesterDayTime() {
     const now = dayjs()
     return [now.subtract(1, 'day'), now].map(time => time.format(`${LONG_DAY} HH:mm`)).join(' - ')

@@ -3,6 +3,7 @@ import type { DateValue } from './parse'
 import dayjs from 'dayjs'
 import { DAY_PATTERN, fillTokens, toDateText } from './format'
 import { readDateText } from './parse'
+import { today } from './today'
 
 const STEP_UNITS = ['day', 'week', 'month', 'year'] as const
 
@@ -34,7 +35,7 @@ export function getOffsetTimestamp(days = 0, months = 0, years = 0) {
 }
 
 export function getMonthStartBefore(months: number) {
-  return dayjs().subtract(months, 'month').startOf('month').valueOf()
+  return dayjs(today.value).subtract(months, 'month').startOf('month').valueOf()
 }
 
 export function getDayStartTime(value: DateValue) {

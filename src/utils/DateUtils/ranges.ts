@@ -3,6 +3,7 @@ import type { DateValue } from './parse'
 import dayjs from 'dayjs'
 import { DAY_PATTERN, formatDateTime, toDateText } from './format'
 import { parseDateValue } from './parse'
+import { today } from './today'
 
 export interface WeekOption {
   text: string
@@ -20,11 +21,11 @@ function rangeEndingOn(end: dayjs.Dayjs, days: number, pattern = DAY_PATTERN) {
 }
 
 export function getTodayForSevenDays() {
-  return rangeEndingOn(dayjs(), 7)
+  return rangeEndingOn(dayjs(today.value), 7)
 }
 
 export function getTodayForThirtyDays() {
-  return rangeEndingOn(dayjs(), 30)
+  return rangeEndingOn(dayjs(today.value), 30)
 }
 
 /** Monday 00:00 and the end of Sunday. */
@@ -56,11 +57,11 @@ export function getWeekRangesBefore(value: DateValue, count: number) {
 }
 
 export function getLastWeekRange() {
-  return getWeekRangesBefore(new Date(), 1)[0]
+  return getWeekRangesBefore(today.value, 1)[0]
 }
 
 export function getWeekBeforeLastRange() {
-  return getWeekRangesBefore(new Date(), 2)[1]
+  return getWeekRangesBefore(today.value, 2)[1]
 }
 
 /** From this minute yesterday to now. */

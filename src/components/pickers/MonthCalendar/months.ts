@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { getMonthWeeks, toDateText } from '@/utils/DateUtils'
+import { getMonthWeeks, toDateText, today } from '@/utils/DateUtils'
 
 export interface CalendarDay {
   /** The weekday, 0 Sunday to 6 Saturday. */
@@ -33,7 +33,7 @@ const NEAR_DAYS = ['今天', '明天', '后天']
 
 /** All months that a range touches, each from its first day to its last. */
 export function buildMonths({ first, last, weekdays }: CalendarRange, lunarName: (day: string) => string = () => ''): CalendarMonth[] {
-  const nearDays = NEAR_DAYS.map((_, ahead) => toDateText(dayjs().add(ahead, 'day')))
+  const nearDays = NEAR_DAYS.map((_, ahead) => toDateText(dayjs(today.value).add(ahead, 'day')))
 
   function dayOf(time: string): CalendarDay {
     const ahead = nearDays.indexOf(time)

@@ -15,11 +15,11 @@ interface Init<Settings> {
 /** For a page that is one calendar. Its opener sends "init", of which `rangeOf` makes the days to choose from, and hears the chosen one as "selected". */
 export function useDayPage<Settings>(rangeOf: (settings: Settings) => CalendarRange | undefined) {
   const { hear, tell } = useOpener()
-  const range = shallowRef<CalendarRange>()
+  const settings = shallowRef<Settings>()
   const chosen = ref<string[]>([])
 
   onLoad(() => hear('init', ({ reservationSettings, selectedDate }: Init<Settings>) => {
-    range.value = rangeOf(reservationSettings)
+    settings.value = reservationSettings
     chosen.value = selectedDate ? [selectedDate] : []
   }))
 
@@ -31,5 +31,5 @@ export function useDayPage<Settings>(rangeOf: (settings: Settings) => CalendarRa
     leavePage()
   })
 
-  return { months: useMonths(() => range.value), chosen, choose }
+  return { months: useMonths(() => settings.value && rangeOf(settings.value)), chosen, choose }
 }

@@ -1,15 +1,16 @@
 import type { CheckinFieldState } from '@/domain/clockIn/customFields'
 import { onLoad } from '@dcloudio/uni-app'
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, toRef } from 'vue'
 import { ApiModel } from '@/api/model'
 import { answerOf, fieldsOf, problemOf } from '@/domain/clockIn/customFields'
 import { presentTimeOn } from '@/domain/clockIn/entries'
 import { emitAppEvent } from '@/events'
 import { useEarnedPoints } from '@/features/points/useEarnedPoints'
+import { keepCurrent } from '@/hooks/keepCurrent'
 import { useAnswer } from '@/hooks/useAnswer'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
-import { toDateText } from '@/utils/DateUtils'
+import { today } from '@/utils/DateUtils'
 import { leavePage } from '@/utils/leavePage'
 import { readQuery } from '@/utils/route'
 import { storage } from '@/utils/storage'
@@ -26,6 +27,7 @@ function tellOfChange() {
 export function useCustomForm() {
   /** `id` is 0 for a new record. */
   const record = reactive({ id: 0, dataType: 0, day: '', userId: storage.get('userId') })
+  keepCurrent(toRef(record, 'day'), () => today.value, day => record.id || (record.day = day))
   const fields = ref<CheckinFieldState[]>([])
   const timer = usePageTimer()
   const { popup: pointsPopup, announce } = useEarnedPoints()
@@ -42,7 +44,7 @@ export function useCustomForm() {
 
   onLoad((rawQuery) => {
     const { userId, type, date, id } = readQuery(rawQuery)
-    Object.assign(record, { id: leadingNumber(id), dataType: leadingNumber(type), day: date || toDateText(Date.now()), userId: leadingNumber(userId) || record.userId })
+    Object.assign(record, { id: leadingNumber(id), dataType: leadingNumber(type), day: date || today.value, userId: leadingNumber(userId) || record.userId })
     if (record.id || record.dataType)
       load()
     else

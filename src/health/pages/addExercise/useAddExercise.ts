@@ -7,10 +7,11 @@ import { kcalBurnt } from '@/domain/clockIn/exercise'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { emitAppEvent } from '@/events'
 import { RESULT_PAGE } from '@/health/components/clockIn/clockInLinks'
+import { keepCurrent } from '@/hooks/keepCurrent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
-import { toDateText } from '@/utils/DateUtils'
+import { today } from '@/utils/DateUtils'
 import { readQuery, replacePage } from '@/utils/route'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
@@ -24,7 +25,9 @@ const DURATIONS = Array.from({ length: 12 }, (_, step) => (step + 1) * 10)
 
 export function useAddExercise() {
   let userId: number
-  let time: string
+  const day = ref(today.value)
+  // The form doesn't show its day: one that stays open overnight is for the day on which it is sent.
+  keepCurrent(day, () => today.value)
   const { after } = usePageTimer()
 
   const { data: catalogue, status, load } = useLoaded<SportItem[]>(async () => {
@@ -40,7 +43,7 @@ export function useAddExercise() {
   onLoad((rawQuery) => {
     const query = readQuery(rawQuery)
     userId = Number.parseInt(query.userId ?? '') || storage.get('userId')!
-    time = clockInTimeOn(query.date || toDateText(Date.now()))
+    day.value = query.date || today.value
     load()
   })
 
@@ -72,6 +75,7 @@ export function useAddExercise() {
       return
     lock()
     const list = chosen.value.map(({ id, totalMinu }) => ({ sportId: id, minutes: totalMinu }))
+    const time = clockInTimeOn(day.value)
     const motionList = chosen.value.map(({ name, imageUrl, totalKcal, totalMinu }) => ({ name, imageUrl, totalKcal, totalMinu }))
     try {
       await ApiModel.main.addHealthSports({ userId, upType: clockInSource(userId, storage.get('userId')), list, time })

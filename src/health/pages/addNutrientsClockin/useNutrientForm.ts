@@ -75,7 +75,6 @@ export function useNutrientForm() {
     tapTile: () => draft.paths.value.length ? toast('最多只能上传1张图片') : draft.pick(),
     removePhoto: draft.remove,
     time,
-    latestTime: Date.now(),
     pickTime: (picked: string) => void (time.value = formatDateByIndex(picked, 2)),
     remark,
     save,

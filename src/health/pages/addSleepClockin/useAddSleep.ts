@@ -1,13 +1,14 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { clockInSource } from '@/domain/clockIn/entries'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { emitAppEvent } from '@/events'
 import { RESULT_PAGE } from '@/health/components/clockIn/clockInLinks'
+import { keepCurrent } from '@/hooks/keepCurrent'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
-import { formatNow, getPeriodBefore, isStartBeforeEnd, toDateText } from '@/utils/DateUtils'
+import { formatNow, getPeriodBefore, isStartBeforeEnd, today } from '@/utils/DateUtils'
 import { replacePage } from '@/utils/route'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
@@ -20,12 +21,15 @@ export function useAddSleep() {
   const isPicking = ref(false)
   const pickedRow = ref<TimeRow>('startTime')
 
+  const day = ref('')
+  watch(query, () => day.value = query.value?.date || today.value, { immediate: true, flush: 'sync' })
+  keepCurrent(day, () => today.value)
+
   const wheels = computed(() => {
-    const day = query.value?.date || toDateText(Date.now())
-    const eve = getPeriodBefore(day, 1, 1)
+    const eve = getPeriodBefore(day.value, 1, 1)
     // An empty row opens near a usual night, which saves most of the turning.
-    const usual = { startTime: `${eve} 22:00:00`, endTime: `${day} 06:00:00` }
-    return { min: `${eve} 00:00:00`, max: `${day} 23:59:59`, value: form[pickedRow.value] || usual[pickedRow.value] }
+    const usual = { startTime: `${eve} 22:00:00`, endTime: `${day.value} 06:00:00` }
+    return { min: `${eve} 00:00:00`, max: `${day.value} 23:59:59`, value: form[pickedRow.value] || usual[pickedRow.value] }
   })
 
   function pick(row: TimeRow) {

@@ -1,10 +1,11 @@
 import type { AppEvents } from '@/events'
 import { computed, reactive, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
+import { keepCurrent } from '@/hooks/keepCurrent'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageTimer } from '@/hooks/usePageTimer'
-import { getAdjacentMonths, toDateText } from '@/utils/DateUtils'
+import { getAdjacentMonths, today } from '@/utils/DateUtils'
 import { calendarGrid } from './calendarGrid'
 
 /** What the page gives each of its views. A view lives and ends with one person, but its kind may change. */
@@ -24,11 +25,10 @@ interface DayContent {
   clockInType?: number
 }
 
-const today = () => toDateText(Date.now())
-
 /** The chosen day of a view, and the `calendar` for its `ClockInFrame`. */
 export function useClockInDay(view: ClockInViewProps, { load, reload, reloadOn = [], clockInType }: DayContent) {
-  const day = ref(today())
+  const day = ref(today.value)
+  keepCurrent(day, () => today.value)
   const month = computed(() => day.value.slice(0, 7))
   const marksKey = computed(() => `${view.dataType} ${month.value}`)
 
@@ -65,12 +65,12 @@ export function useClockInDay(view: ClockInViewProps, { load, reload, reloadOn =
     day.value = picked
   }
 
-  const isCurrentMonth = computed(() => today().startsWith(month.value))
+  const isCurrentMonth = computed(() => today.value.startsWith(month.value))
   const calendar = reactive({
     day,
     isCurrentMonth,
     title: computed(() => `${month.value.replace('-', '年')}月`),
-    weeks: computed(() => calendarGrid(month.value, today(), marks.data.value?.key === marksKey.value ? marks.data.value.days : undefined)),
+    weeks: computed(() => calendarGrid(month.value, today.value, marks.data.value?.key === marksKey.value ? marks.data.value.days : undefined)),
     pick,
     stepMonth(direction: -1 | 1) {
       if (direction < 0 || !isCurrentMonth.value)
@@ -80,7 +80,7 @@ export function useClockInDay(view: ClockInViewProps, { load, reload, reloadOn =
       // Another month's marks are loaded by the change of the day.
       if (isCurrentMonth.value)
         getClockTotalFn()
-      day.value = today()
+      day.value = today.value
     },
   })
 

@@ -4,8 +4,9 @@ import { ApiModel } from '@/api/model'
 import { averageLinesOf, packageCardsOf } from '@/domain/reports/packageReport'
 import { PeriodType } from '@/domain/vitals/metricCodes'
 import { periodChoiceOf } from '@/features/reports/periodChoice'
+import { keepCurrent } from '@/hooks/keepCurrent'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
-import { getLastWeekRange, getPeriodBefore } from '@/utils/DateUtils'
+import { getLastWeekRange, getPeriodBefore, today } from '@/utils/DateUtils'
 
 export type PackagePeriod = PeriodType.Week | PeriodType.Month | PeriodType.Year
 
@@ -15,7 +16,8 @@ const EARLIEST = '2020-02-01'
 export function usePackageReport(periodType: PackagePeriod, userId: number, types: number[]) {
   const isWeek = periodType === PeriodType.Week
   const periodFrom = (start: string) => ({ date: start, endDate: isWeek ? getPeriodBefore(start, -6, PeriodType.Day) : '' })
-  const period = ref(periodFrom(isWeek ? getLastWeekRange().split('至')[0] : getPeriodBefore(Date.now(), 1, periodType)))
+  const latestStart = () => isWeek ? getLastWeekRange().split('至')[0] : getPeriodBefore(today.value, 1, periodType)
+  const period = ref(periodFrom(latestStart()))
   /** Stays when another period is chosen. */
   const person = ref<ReportPerson>()
 
@@ -38,8 +40,10 @@ export function usePackageReport(periodType: PackagePeriod, userId: number, type
     load(period.value)
   }
 
-  if (userId)
+  if (userId) {
     load(period.value)
+    keepCurrent(period, () => periodFrom(latestStart()), ({ date }) => choose(date))
+  }
 
   return reactive({
     period,

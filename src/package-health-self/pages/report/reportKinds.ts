@@ -96,7 +96,7 @@ export const reportKinds = {
     dateType: ReportInfoType.Year,
     openingPeriod: query => ({ start: /^\d{4}$/.exec(query.reportTime ?? '')?.[0] ?? reportDateUtils.getLastYear(), end: '' }),
     periodText: ({ start }) => `${start}年`,
-    choice: () => periodChoiceOf(ReportInfoType.Year, { min: FIRST_MONTH, latestYear: dayjs().subtract(1, 'year').toDate() }),
+    choice: () => periodChoiceOf(ReportInfoType.Year, { min: FIRST_MONTH, latestYear: reportDateUtils.getLastYear() }),
     periodFrom: start => ({ start, end: '' }),
     shareTitle: '年报数据',
   },

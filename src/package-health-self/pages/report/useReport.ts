@@ -4,6 +4,7 @@ import { computed, reactive, shallowRef, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { gradeOfStatus, withoutGradeAsNoData } from '@/domain/reports/healthStatus'
 import { ReportInfoType } from '@/domain/reports/reportPeriods'
+import { keepCurrent } from '@/hooks/keepCurrent'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 import { formatNow } from '@/utils/DateUtils'
 import { imgUrl } from '@/utils/envConfig'
@@ -61,6 +62,7 @@ export function useReport(page: ReportPage, query: PageQuery, onContentChange: (
   }))
 
   show(period.value)
+  keepCurrent(period, () => kind.openingPeriod(query), show)
 
   return reactive({
     kind,

@@ -4,15 +4,16 @@ import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { isPlace } from '@/domain/safety/geography'
+import { keepCurrent } from '@/hooks/keepCurrent'
 import { usePagedList } from '@/hooks/usePagedList'
-import { formatNow } from '@/utils/DateUtils'
+import { today } from '@/utils/DateUtils'
 import { openPage, readQuery } from '@/utils/route'
 import { storage } from '@/utils/storage'
 import { toast, toastFailure } from '@/utils/toast'
 
 export function useAlarmRecords(kind: AlarmKind) {
   /** "YYYY-MM-DD"; empty for all days. */
-  const day = ref(kind.opensOnToday ? formatNow('YYYY-MM-DD') : '')
+  const day = ref(kind.opensOnToday ? today.value : '')
   let targetUserId: number | undefined
 
   const list = usePagedList<WarningRecord>(async page => targetUserId
@@ -30,6 +31,8 @@ export function useAlarmRecords(kind: AlarmKind) {
     day.value = chosen
     list.restart()
   }
+  if (kind.opensOnToday)
+    keepCurrent(day, () => today.value, chooseDay)
 
   function showPlace(record: WarningRecord) {
     if (isPlace({ latitude: record.alarmLat, longitude: record.alarmLng }))

@@ -36,6 +36,7 @@ it('follows a plan that comes later, and keeps its limits when that goes again',
   const { props, limits, chooseDate, switchTo } = chooser({ startTime: '' })
   expect(limits.value).toEqual({ min: '1970-02-01', max: formatNow('YYYY-MM-DD') })
   switchTo('week')
+  await nextTick()
   for (const startTime of ['2024-05-08', '']) {
     props.startTime = startTime
     await nextTick()
@@ -43,6 +44,7 @@ it('follows a plan that comes later, and keeps its limits when that goes again',
   }
 
   switchTo('month')
+  await nextTick()
   props.lastDate = '2024-06-02'
   await nextTick()
   expect(chooseDate.value).toBe('2024-06')

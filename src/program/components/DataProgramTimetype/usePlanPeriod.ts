@@ -1,6 +1,7 @@
 import type { ListedPeriod, PeriodKind } from '@/components/pickers/periodKinds'
-import { computed, ref, watch } from 'vue'
-import { formatDateTime, getWeekBounds, getWeekOptions } from '@/utils/DateUtils'
+import { computed, ref } from 'vue'
+import { keepCurrent } from '@/hooks/keepCurrent'
+import { formatDateTime, getWeekBounds, getWeekOptions, today } from '@/utils/DateUtils'
 
 export interface PlanRange {
   /** The day shown first, and after every change of kind. */
@@ -20,40 +21,37 @@ function weeksBetween(first: string, last: string): ListedPeriod[] {
   return getWeekOptions(last, count).map(({ value }) => ({ text: value.join('至'), start: value[0] }))
 }
 
-export function usePlanPeriod(props: PlanRange) {
-  const range = computed(() => {
+/** `onMove` hears of a new period that the user has not chosen: the plan's day has moved on under an open page. */
+export function usePlanPeriod(props: PlanRange, onMove: (change: { chooseDate: string }) => void = () => {}) {
+  /** The last one that could be read. */
+  const range = computed<{ min: string, max: string } | undefined>((known) => {
     const [min, max] = [props.startTime, props.endTime].map(time => formatDateTime(time))
-    return min && max ? { min, max } : undefined
+    return min && max ? { min, max } : known
   })
-  const limits = ref({ min: '1970-02-01', max: formatDateTime(Date.now()) })
+  const limits = computed(() => range.value ?? { min: '1970-02-01', max: today.value })
 
   const kind = ref<PeriodKind>('day')
-  /** "2026-03-09", "2026-03-09至2026-03-15" or "2026-03". */
-  const chooseDate = ref('')
   const weeks = computed(() => kind.value !== 'week' ? undefined : range.value ? weeksBetween(range.value.min, range.value.max) : [])
 
-  function showLastDate() {
+  /** The period of the last date. */
+  const lastPeriod = computed(() => {
     const { lastDate } = props
-    if (weeks.value) {
-      const holding = weeks.value.find(({ start, text }) => start <= lastDate && lastDate <= text.split('至')[1])
-      chooseDate.value = (holding ?? weeks.value[0])?.text ?? ''
-    }
-    else {
-      chooseDate.value = kind.value === 'month' ? formatDateTime(lastDate, 'YYYY-MM') : lastDate
-    }
-  }
-
-  watch(() => props.lastDate, lastDate => lastDate && showLastDate(), { immediate: true })
-  watch(range, (usable) => {
-    limits.value = usable ?? limits.value
-    if (usable && kind.value === 'week')
-      showLastDate()
-  }, { immediate: true })
+    if (!weeks.value)
+      return kind.value === 'month' ? formatDateTime(lastDate, 'YYYY-MM') : lastDate
+    const holding = weeks.value.find(({ start, text }) => start <= lastDate && lastDate <= text.split('至')[1])
+    return (holding ?? weeks.value[0])?.text ?? ''
+  })
+  /** "2026-03-09", "2026-03-09至2026-03-15" or "2026-03". */
+  const chooseDate = ref(lastPeriod.value)
+  keepCurrent(chooseDate, () => lastPeriod.value, (period) => {
+    chooseDate.value = period
+    onMove({ chooseDate: period })
+  })
 
   /** Gives what to tell the host, as `pick` does. */
   function switchTo(next: PeriodKind) {
     kind.value = next
-    showLastDate()
+    chooseDate.value = lastPeriod.value
     return { dateType: DATE_TYPES[next]!, chooseDate: chooseDate.value }
   }
 

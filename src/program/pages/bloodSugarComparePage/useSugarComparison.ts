@@ -6,15 +6,17 @@ import { ApiModel } from '@/api/model'
 import { withPeriod } from '@/domain/compare/comparePeriods'
 import { BloodSugarType } from '@/domain/records/glucoseReports'
 import { PeriodType, periodTypes } from '@/domain/vitals/metricCodes'
+import { keepCurrent } from '@/hooks/keepCurrent'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 import { PERIOD_KINDS, periodAround } from '@/program/utils/sugarPeriods'
+import { today } from '@/utils/DateUtils'
 import { readQuery } from '@/utils/route'
 import { sugarCompareChartOf, sugarCompareTableOf } from './sugarComparison'
 
 const NOTHING_CHOSEN: ComparePeriods = { type: PeriodType.Day, date: '', endDate: '', compareDate: '', compareEndDate: '' }
 
 /** The period that is running, and the one before it. */
-const currentPeriods = (kind: PeriodKind) => withPeriod({ ...NOTHING_CHOSEN, type: periodTypes[kind] }, 'chosen', periodAround(kind, Date.now()).start)
+const currentPeriods = (kind: PeriodKind) => withPeriod({ ...NOTHING_CHOSEN, type: periodTypes[kind] }, 'chosen', periodAround(kind, today.value).start)
 
 export function useSugarComparison() {
   let userId = ''
@@ -43,6 +45,7 @@ export function useSugarComparison() {
       periods.value = currentPeriods(opening)
   })
   onShow(reload)
+  keepCurrent(periods, () => currentPeriods(kind.value), choose)
 
   return {
     periods,

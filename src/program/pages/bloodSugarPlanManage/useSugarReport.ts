@@ -5,10 +5,12 @@ import { ApiModel } from '@/api/model'
 import { MeterKind } from '@/domain/devices/meters'
 import { BloodSugarType } from '@/domain/records/glucoseReports'
 import { periodTypes } from '@/domain/vitals/metricCodes'
+import { keepCurrent } from '@/hooks/keepCurrent'
 import { useAnswer } from '@/hooks/useAnswer'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 import { buildSugarTrendChartData } from '@/program/utils/dealChartData'
 import { periodAround } from '@/program/utils/sugarPeriods'
+import { today } from '@/utils/DateUtils'
 import { sugarSummaryOf } from './sugarSummary'
 
 /** The chart and the statistics of one period. Which kind of reading they start on depends on the person's monitor, so that is asked for first. */
@@ -16,7 +18,7 @@ export function useSugarReport(userId: () => string) {
   const monitor = shallowRef<BoundMeter>()
   const sugarType = ref(BloodSugarType.Fingertip)
   const kind = ref<PeriodKind>('day')
-  const period = shallowRef(periodAround('day', Date.now()))
+  const period = shallowRef(periodAround('day', today.value))
   const hasAsked = ref(false)
 
   const report = usePeriodAnswer(async (_: void) => {
@@ -33,11 +35,13 @@ export function useSugarReport(userId: () => string) {
     report.choose()
   }
 
-  function choosePeriod(chosen: PeriodKind, moment: string | number = Date.now()) {
+  function choosePeriod(chosen: PeriodKind, moment = today.value) {
     kind.value = chosen
     period.value = periodAround(chosen, moment)
     report.choose()
   }
+
+  keepCurrent(period, () => periodAround(kind.value, today.value), () => choosePeriod(kind.value))
 
   const monitors = useAnswer(() => ApiModel.main.getBindDeviceList({ deviceType: MeterKind.ContinuousGlucoseMonitor, userId: userId() }), (bound) => {
     const isFirstSeen = !monitor.value && !!bound?.length

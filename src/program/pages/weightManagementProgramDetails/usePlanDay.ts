@@ -4,8 +4,10 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { dayNumberOf, daysUntil } from '@/domain/plans/planDays'
 import { PLAN_NOTICE } from '@/domain/plans/planDetail'
+import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
+import { today } from '@/utils/DateUtils'
 import { openPage, openPageWith } from '@/utils/route'
 
 export const NOTICE_PAGE = '/program/pages/weightManagementProgramAgreement/weightManagementProgramAgreement'
@@ -36,6 +38,7 @@ export function usePlanDay() {
   const { answer, status, choose, reload } = usePeriodAnswer(askChosen)
   watch(answer, answer => plan.value = answer ?? plan.value)
   onShow(() => plan.value ? reload() : choose(chosen.value))
+  onOwnerEnd(watch(today, () => chosen.value || choose('')))
 
   const days = computed(() => daysOf(plan.value))
   const dayNumber = computed(() => dayNumberOf(days.value, chosen.value))

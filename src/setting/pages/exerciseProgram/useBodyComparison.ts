@@ -1,19 +1,21 @@
 import type { SomaticDataComparisonAnswer } from '@/domain/archive/bodyData'
 import { onShow } from '@dcloudio/uni-app'
-import { computed, reactive } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { compareBodyData, newestBodyData } from '@/domain/archive/bodyComparison'
+import { keepCurrent } from '@/hooks/keepCurrent'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
-import { getDateBefore } from '@/utils/DateUtils'
+import { getDateBefore, today } from '@/utils/DateUtils'
 import { openPage } from '@/utils/route'
 
 /** A person's newest body data, and those of two days. The compared day lies before the chosen one. */
 export function useBodyComparison() {
   const query = usePageQuery()
   const userId = () => query.value?.userId ?? ''
-  const days = reactive({ date: getDateBefore(new Date(), 1), compareDate: getDateBefore(new Date(), 2) })
+  const latestDays = () => ({ date: getDateBefore(today.value, 1), compareDate: getDateBefore(today.value, 2) })
+  const days = reactive(latestDays())
 
   const { data: answer, status, load } = useLoaded(async () => {
     const asked = { ...days }
@@ -37,6 +39,8 @@ export function useBodyComparison() {
     status.value = 'loading'
     return load()
   }
+
+  keepCurrent(ref(days), latestDays, choose)
 
   return {
     days,

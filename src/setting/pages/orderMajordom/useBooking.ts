@@ -1,12 +1,13 @@
 import type { ReservationProject, ReservationTimeSlots } from '@/domain/membership/appointments'
 import { onLoad } from '@dcloudio/uni-app'
-import dayjs from 'dayjs'
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { buildReservationDays, NO_PROJECT, weekNum, WITH_OWN_BUTLER } from '@/domain/membership/appointments'
+import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { today } from '@/utils/DateUtils'
 import { openPage, openPageWith, replacePage } from '@/utils/route'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
@@ -16,11 +17,12 @@ async function askTerms() {
   const [{ data: butlers }, { data: rule }] = await Promise.all([ApiModel.main.getStewardInfo(), ApiModel.setting.getReservationRule()])
   if (!rule)
     throw new Error('没有预约规则')
-  return { data: { butler: butlers?.[0], rule, days: buildReservationDays(rule, dayjs().format('YYYY-MM-DD')) } }
+  return { data: { butler: butlers?.[0], rule } }
 }
 
 export function useBooking() {
   const { data: terms, status, load } = useLoaded(askTerms)
+  const days = computed(() => terms.value ? buildReservationDays(terms.value.rule, today.value) : [])
   const project = ref<ReservationProject>({ id: null, projectName: '请选择预约项目' })
   const remark = ref('')
   const day = ref('')
@@ -42,13 +44,20 @@ export function useBooking() {
     return daySlots.load()
   }
 
-  async function start() {
-    await load()
-    const first = terms.value?.days.find(({ disabled }) => !disabled)
+  async function chooseFirstDay() {
+    day.value = ''
+    const first = days.value.find(({ disabled }) => !disabled)
     if (first)
       await chooseDay(first.time)
   }
+
+  async function start() {
+    await load()
+    await chooseFirstDay()
+  }
   onLoad(start)
+  // Yesterday can't be booked.
+  onOwnerEnd(watch(today, () => day.value < today.value && chooseFirstDay()))
   useAppEvent('orderMajordomServiceSelected', chosen => project.value = chosen)
 
   function openCalendar() {
@@ -98,7 +107,7 @@ export function useBooking() {
   return {
     status,
     start,
-    days: computed(() => terms.value?.days ?? []),
+    days,
     /** Shown only where the appointments are his. */
     butler: computed(() => terms.value?.rule.reservationType === WITH_OWN_BUTLER ? terms.value.butler : undefined),
     isAvailable: computed(() => !!terms.value && (terms.value.rule.reservationType !== WITH_OWN_BUTLER || !!terms.value.butler?.id)),

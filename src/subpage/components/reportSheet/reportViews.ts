@@ -1,10 +1,10 @@
 import type { HealthReportInfo } from '@/domain/reports/olderReport'
 import type { StatusTrendEntry } from '@/domain/reports/statusTrend'
 import type { PeriodChoice } from '@/features/reports/periodChoice'
-import { ReportInfoType } from '@/domain/reports/reportPeriods'
+import { getDefaultReportQueryDate, ReportInfoType } from '@/domain/reports/reportPeriods'
 import { periodChoiceOf } from '@/features/reports/periodChoice'
 import { healthStatuUtils } from '@/subpage/utils/healthStatuUtils'
-import { dateHelper, getLastWeekRange, getMonthStartBefore, getPeriodBefore } from '@/utils/DateUtils'
+import { dateHelper, getLastWeekRange, getMonthStartBefore, getPeriodBefore, today } from '@/utils/DateUtils'
 
 /** As the back end is asked: a time, a day, a month or a year, and for a span of days its last one. */
 export interface OlderPeriod {
@@ -29,8 +29,10 @@ export interface ReportView {
   wmTitle: 'name' | 'dictName'
 }
 
-const NOW = 'YYYY-MM-DD HH:mm:ss'
 const FIRST_DAY = '2020-01-01'
+
+/** The back end itself finds the report day of a moment. Ours only says when it is time for another moment. */
+const presentMomentIn = (_reportDay: string) => dateHelper.getCurrentTime('YYYY-MM-DD HH:mm:ss')
 
 function spanOf(range: string) {
   const [date, endDate] = range.split('至')
@@ -43,7 +45,7 @@ const daily = (title: string): ReportView['trend'] => ({ title, entriesOf: ({ he
 export const reportViews = {
   'daliyReport': {
     reportType: ReportInfoType.Day,
-    firstPeriod: () => ({ date: dateHelper.getCurrentTime(NOW), endDate: '' }),
+    firstPeriod: () => ({ date: presentMomentIn(getDefaultReportQueryDate()), endDate: '' }),
     periodText: ({ date }) => dateHelper.getTimeAndTimeYeasterDayRang(date),
     choice: () => periodChoiceOf(ReportInfoType.Day, { min: FIRST_DAY }),
     periodFrom: day => ({ date: `${day} 12:00:00`, endDate: '' }),
@@ -64,7 +66,7 @@ export const reportViews = {
   },
   'monthReport': {
     reportType: ReportInfoType.Month,
-    firstPeriod: () => ({ date: getPeriodBefore(new Date(), 1, 3), endDate: '' }),
+    firstPeriod: () => ({ date: getPeriodBefore(today.value, 1, 3), endDate: '' }),
     periodText: spanText,
     choice: () => periodChoiceOf(ReportInfoType.Month, { min: FIRST_DAY, max: getMonthStartBefore(1) }),
     periodFrom: date => ({ date, endDate: '' }),
@@ -76,7 +78,7 @@ export const reportViews = {
   },
   'yearReport': {
     reportType: ReportInfoType.Year,
-    firstPeriod: () => ({ date: getPeriodBefore(new Date(), 1, 4), endDate: '' }),
+    firstPeriod: () => ({ date: getPeriodBefore(today.value, 1, 4), endDate: '' }),
     periodText: spanText,
     choice: () => periodChoiceOf(ReportInfoType.Year, { min: FIRST_DAY }),
     periodFrom: date => ({ date, endDate: '' }),

@@ -4,6 +4,7 @@ import { computed, reactive, shallowRef } from 'vue'
 import { ApiModel } from '@/api/model'
 import { gradeOfStatus, HealthStatusCode } from '@/domain/reports/healthStatus'
 import { ReportInfoType } from '@/domain/reports/reportPeriods'
+import { keepCurrent } from '@/hooks/keepCurrent'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 import { healthStatuUtils } from '@/subpage/utils/healthStatuUtils'
 import { formatNow } from '@/utils/DateUtils'
@@ -30,7 +31,8 @@ export function useReportSheet(page: OlderReportPage, userId: number) {
   const view: ReportView = reportViews[page]
   const { reportType } = view
   const isOneDay = reportType === ReportInfoType.Day || reportType === ReportInfoType.Hour
-  const period = shallowRef(view.firstPeriod())
+  const firstPeriod = computed(view.firstPeriod)
+  const period = shallowRef(firstPeriod.value)
   /** He stays on the screen while another period is loading. */
   const person = shallowRef<ReportPerson>()
 
@@ -58,8 +60,10 @@ export function useReportSheet(page: OlderReportPage, userId: number) {
     person.value = loaded.info.user ?? undefined
     counts.choose(loaded.period)
   }
-  if (userId)
+  if (userId) {
     show(period.value)
+    keepCurrent(period, () => firstPeriod.value, show)
+  }
 
   const info = computed(() => main.status.value === 'loaded' ? main.answer.value?.info : undefined)
   const shownPeriod = computed(() => info.value ? main.answer.value!.period : period.value)

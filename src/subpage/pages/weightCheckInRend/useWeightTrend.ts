@@ -5,8 +5,9 @@ import { ApiModel } from '@/api/model'
 import { bodyMetrics, WeightTrendPeriod } from '@/domain/scale/weightTrend'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { openFullList } from '@/features/records/RecordList/links'
+import { keepCurrent } from '@/hooks/keepCurrent'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
-import { formatNow, getDateBefore, getWeekBounds, toDateText } from '@/utils/DateUtils'
+import { formatDateByPattern, getDateBefore, getWeekBounds, toDateText, today } from '@/utils/DateUtils'
 import { readQuery } from '@/utils/route'
 import { chartDataOf } from './trendChart'
 
@@ -24,7 +25,7 @@ function periodOf(kind: TrendKind, text: string) {
   return { type: WeightTrendPeriod.Week, date: toDateText(startOfWeek), endDate: toDateText(endOfWeek) }
 }
 
-const currentText = (kind: TrendKind) => formatNow(kind === 'year' ? 'YYYY' : kind === 'month' ? 'YYYY-MM' : 'YYYY-MM-DD')
+const currentText = (kind: TrendKind) => formatDateByPattern(today.value, kind === 'year' ? 'YYYY' : kind === 'month' ? 'YYYY-MM' : 'YYYY-MM-DD')
 const figureText = (value?: number | null) => Number(value) > 0 ? Number(value).toFixed(2) : '--'
 
 export function useWeightTrend() {
@@ -46,6 +47,13 @@ export function useWeightTrend() {
     userId = readQuery(query).userId ?? ''
     load()
   })
+
+  function switchTo(next: TrendKind) {
+    kind.value = next
+    dateText.value = currentText(next)
+    return load()
+  }
+  keepCurrent(dateText, () => currentText(kind.value), () => switchTo(kind.value))
 
   const figures = computed(() => {
     const { name } = metric.value
@@ -73,11 +81,7 @@ export function useWeightTrend() {
       metricIndex.value = index
       return load()
     },
-    switchTo(next: TrendKind) {
-      kind.value = next
-      dateText.value = currentText(next)
-      return load()
-    },
+    switchTo,
     pick(text: string) {
       dateText.value = text
       if (kind.value !== 'year')

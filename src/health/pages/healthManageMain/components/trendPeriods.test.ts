@@ -9,6 +9,7 @@ it('starts each kind on the period that ends today, and gives only a week an end
 })
 
 it.each([[15, '2024-05-06至2024-05-12'], [19, '2024-05-13至2024-05-19']])('on %i May lists the weeks from %s back', (day, text) => {
-  const weeks = listedPeriods('week', new Date(2024, 4, day).getTime())!
+  vi.setSystemTime(new Date(2024, 4, day))
+  const weeks = listedPeriods('week')!
   expect([weeks.length, weeks[0].text, periodText(periodFrom('week', weeks[0].start))]).toEqual([101, text, text])
 })

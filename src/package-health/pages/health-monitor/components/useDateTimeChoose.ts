@@ -3,7 +3,8 @@ import type { DateValue } from '@/utils/DateUtils'
 import dayjs from 'dayjs'
 import { computed, onMounted, ref, watch } from 'vue'
 import { offeredKinds } from '@/components/pickers/periodKinds'
-import { getMonthStartBefore, getWeekBounds, getWeekdayName, getWeekOptions, parseDateValue, toDateText } from '@/utils/DateUtils'
+import { keepCurrent } from '@/hooks/keepCurrent'
+import { getMonthStartBefore, getWeekBounds, getWeekdayName, getWeekOptions, parseDateValue, toDateText, today } from '@/utils/DateUtils'
 import { readUserInfoBean } from '@/utils/session'
 
 export interface PeriodDetail {
@@ -45,7 +46,7 @@ export function periodDetail(type: PeriodKind, moment: DateValue): PeriodDetail 
 
 /** Nothing was measured before the user's watch was activated. */
 function earliestDay(kind: PeriodKind) {
-  const limits = { day: '1970-01-01', week: '1970-01-01', month: toDateText(getMonthStartBefore(24)), year: `${dayjs().year() - 9}-01-01` }
+  const limits = { day: '1970-01-01', week: '1970-01-01', month: toDateText(getMonthStartBefore(24)), year: `${Number(today.value.slice(0, 4)) - 9}-01-01` }
   const activation = dayjs(parseDateValue(readUserInfoBean()?.user?.actTime))
   return activation.isAfter(limits[kind]) ? toDateText(activation) : limits[kind]
 }
@@ -56,12 +57,13 @@ export function useDateTimeChoose(props: DateTimeChooseProps, onChange: (detail:
 
   const kind = ref(offered(props.type))
   /** Any moment of the chosen period. It outlives a change of kind: after a day in May, the month is May. */
-  const anchor = ref<number | string>(Math.min(Date.now(), props.maxDate || Infinity))
+  const latest = () => props.maxDate ? [today.value, toDateText(props.maxDate)].sort()[0] : today.value
+  const anchor = ref(latest())
   const detail = computed(() => periodDetail(kind.value, anchor.value))
   const earliest = computed(() => props.minDate ? toDateText(props.minDate) : earliestDay(kind.value))
 
   const weeks = computed(() => kind.value === 'week'
-    ? getWeekOptions(new Date(), props.weekCount || 52)
+    ? getWeekOptions(today.value, props.weekCount || 52)
         .filter(({ value: [monday] }) => monday >= earliest.value)
         .map(({ value: [monday] }): ListedPeriod => ({ text: periodDetail('week', monday).text, start: monday }))
     : undefined)
@@ -80,6 +82,10 @@ export function useDateTimeChoose(props: DateTimeChooseProps, onChange: (detail:
   }
 
   onMounted(() => onChange(detail.value))
+  keepCurrent(detail, () => periodDetail(kind.value, latest()), (current) => {
+    anchor.value = latest()
+    onChange(current)
+  })
   watch(() => props.type, type => switchTo(offered(type)))
 
   return { kinds, detail, earliest, weeks, switchTo, pick }

@@ -2,8 +2,9 @@ import type { SleepDayReport } from '@/domain/care/sleepReport'
 import { ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { describeSegment } from '@/domain/care/sleepDay'
+import { keepCurrent } from '@/hooks/keepCurrent'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
-import { toDateText } from '@/utils/DateUtils'
+import { today } from '@/utils/DateUtils'
 
 interface ShownDay {
   segmentOptions: string[]
@@ -15,7 +16,7 @@ interface ShownDay {
 export const segmentName = (index?: number) => `第${index === undefined ? '--' : index + 1}段睡眠`
 
 export function useSleepDay(deviceId: () => number | string) {
-  const date = ref(toDateText(Date.now()))
+  const date = ref(today.value)
 
   const { answer: day, status, choose, reload } = usePeriodAnswer(async (picked?: { index: number, from: ShownDay }): Promise<ShownDay> => {
     const id = deviceId()
@@ -38,6 +39,7 @@ export function useSleepDay(deviceId: () => number | string) {
   const showChosenSegment = (index: number) => choose(day.value && { index, from: day.value })
 
   watch(deviceId, () => loadDayReport(), { immediate: true })
+  keepCurrent(date, () => today.value, loadDayReport)
 
   return { date, day, status, reload, loadDayReport, showChosenSegment }
 }

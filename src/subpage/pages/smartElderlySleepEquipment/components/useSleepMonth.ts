@@ -3,11 +3,12 @@ import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { buildMonthCalendar, gradeMonthEvaluations } from '@/domain/care/sleepMonth'
 import { splitSeconds } from '@/domain/care/sleepReport'
+import { keepCurrent } from '@/hooks/keepCurrent'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
-import { formatNow, subtractDate } from '@/utils/DateUtils'
+import { subtractDate, today } from '@/utils/DateUtils'
 import { monthBodyCharts } from './sleepCharts'
 
-const MONTH_PATTERN = 'YYYY-MM'
+const thisMonth = () => today.value.slice(0, 7)
 
 function statisticsOf(report: SleepMonthReport) {
   return [
@@ -19,8 +20,8 @@ function statisticsOf(report: SleepMonthReport) {
 }
 
 export function useSleepMonth(deviceId: () => number | string) {
-  const month = ref(formatNow(MONTH_PATTERN))
-  const isCurrent = computed(() => month.value >= formatNow(MONTH_PATTERN))
+  const month = ref(thisMonth())
+  const isCurrent = computed(() => month.value >= thisMonth())
 
   const { answer: report, status, choose: loadMonthReport, reload } = usePeriodAnswer(async (date: string) => {
     const { data } = await ApiModel.main.getSleepReport({ type: '3', id: deviceId(), date })
@@ -30,14 +31,19 @@ export function useSleepMonth(deviceId: () => number | string) {
 
   const calendar = computed(() => buildMonthCalendar(month.value, report.value?.grades))
 
+  function show(chosen: string) {
+    month.value = chosen
+    return loadMonthReport(chosen)
+  }
+
   function step(months: -1 | 1) {
     if (months > 0 && isCurrent.value)
       return
-    month.value = subtractDate(month.value, -months, 'month', MONTH_PATTERN)
-    return loadMonthReport(month.value)
+    return show(subtractDate(month.value, -months, 'month', 'YYYY-MM'))
   }
 
   loadMonthReport(month.value)
+  keepCurrent(month, thisMonth, show)
 
   return { month, isCurrent, calendar, report, status, reload, step }
 }

@@ -3,6 +3,7 @@ import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { splitSeconds } from '@/domain/care/sleepReport'
 import { compareSleepWeeks, currentSleepWeek } from '@/domain/care/sleepWeek'
+import { keepCurrent } from '@/hooks/keepCurrent'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 import { getDateBefore } from '@/utils/DateUtils'
 import { stagesChart, timeInBedChart, weekBodyCharts } from './sleepCharts'
@@ -15,25 +16,29 @@ function bedSummary({ bedMap }: SleepWeekReport) {
 }
 
 export function useSleepWeek(deviceId: () => number | string) {
-  const current = currentSleepWeek()
-  const week = ref(current)
-  const isCurrent = computed(() => week.value.date === current.date)
+  const week = ref(currentSleepWeek())
+  const isCurrent = computed(() => week.value.date === currentSleepWeek().date)
 
-  const { answer: report, status, choose: loadWeekReport, reload } = usePeriodAnswer(async (dates: typeof current) => {
+  const { answer: report, status, choose: loadWeekReport, reload } = usePeriodAnswer(async (dates: typeof week.value) => {
     const { data } = await ApiModel.main.getSleepReport({ type: '2', id: deviceId(), ...dates })
     const answer = (data ?? {}) as SleepWeekReport
     return { stages: stagesChart(answer), comparison: compareSleepWeeks(answer), timeInBed: timeInBedChart(answer), bedSummary: bedSummary(answer), body: weekBodyCharts(answer) }
   })
 
+  function show(chosen: typeof week.value) {
+    week.value = chosen
+    return loadWeekReport(chosen)
+  }
+
   function step(weeks: -1 | 1) {
     if (weeks > 0 && isCurrent.value)
       return
     const moved = (day: string) => getDateBefore(day, -7 * weeks)
-    week.value = { date: moved(week.value.date), endDate: moved(week.value.endDate) }
-    return loadWeekReport(week.value)
+    return show({ date: moved(week.value.date), endDate: moved(week.value.endDate) })
   }
 
-  loadWeekReport(current)
+  loadWeekReport(week.value)
+  keepCurrent(week, currentSleepWeek, show)
 
   return { week, isCurrent, report, status, reload, step }
 }

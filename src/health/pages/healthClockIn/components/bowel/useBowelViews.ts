@@ -1,17 +1,20 @@
 import type { BowelCleansing, DefecateClockInfo } from '@/domain/clockIn/bowel'
 import type { HealthDataRecord } from '@/domain/records/records'
 import type { ClockInViewProps } from '@/health/pages/healthClockIn/useClockInDay'
-import { reactive } from 'vue'
+import { reactive, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { BOWEL_MOVEMENT_TYPE, CleansingProduct, HalfOfDay, readBowelEntry } from '@/domain/clockIn/bowel'
 import { clockInTimeOn } from '@/domain/clockIn/entries'
 import { useClockInDay } from '@/health/pages/healthClockIn/useClockInDay'
 import { useClockInSave } from '@/health/pages/healthClockIn/useClockInSave'
 import { useDayRecords } from '@/health/pages/healthClockIn/useDayRecords'
+import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
-import { formatNow } from '@/utils/DateUtils'
+import { formatNow, today } from '@/utils/DateUtils'
 
 const MOST_ENTRIES_SHOWN = 4
+
+const presentTime = () => ({ timeType: new Date().getHours() < 12 ? HalfOfDay.Morning : HalfOfDay.Afternoon, time: formatNow('hh:mm') })
 
 export function useBowelMovement(view: ClockInViewProps) {
   const type = BOWEL_MOVEMENT_TYPE
@@ -22,8 +25,7 @@ export function useBowelMovement(view: ClockInViewProps) {
   const { day, calendar, refresh } = useClockInDay(view, { load: choose, reload, clockInType: type })
 
   const form = reactive<DefecateClockInfo>({
-    timeType: new Date().getHours() < 12 ? HalfOfDay.Morning : HalfOfDay.Afternoon,
-    time: formatNow('hh:mm'),
+    ...presentTime(),
     takeTime: 1,
     shape: 1,
     color: 1,
@@ -32,6 +34,8 @@ export function useBowelMovement(view: ClockInViewProps) {
     feel: 1,
     mealType: '',
   })
+  // Yesterday's last hour may lie ahead on the new day.
+  onOwnerEnd(watch(today, () => Object.assign(form, presentTime())))
   // This call names no person: the back end decides whose entry it is.
   const clockIn = useClockInSave({ save: () => ApiModel.main.saveClockIn({ type, clockInfo: { ...form }, clockDate: day.value }), refresh })
 

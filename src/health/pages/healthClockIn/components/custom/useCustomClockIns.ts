@@ -5,7 +5,7 @@ import { ApiModel } from '@/api/model'
 import { customCardsOf } from '@/domain/clockIn/customRecords'
 import { useClockInDay } from '@/health/pages/healthClockIn/useClockInDay'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
-import { toDateText } from '@/utils/DateUtils'
+import { today } from '@/utils/DateUtils'
 import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 
@@ -18,7 +18,7 @@ export function useCustomClockIns(view: ClockInViewProps) {
 
   // Before the new kind is loaded, so that it is asked for once, and for today.
   watch(() => view.dataType, () => {
-    day.value = toDateText(Date.now())
+    day.value = today.value
     cards.value = undefined
   }, { flush: 'sync' })
 
