@@ -56,8 +56,8 @@ export function useBooking() {
     await chooseFirstDay()
   }
   onLoad(start)
-  // Yesterday can't be booked.
-  onOwnerEnd(watch(today, () => day.value < today.value && chooseFirstDay()))
+  // Yesterday can't be booked. The strip scrolls to the chosen day, so it must have its new days by then.
+  onOwnerEnd(watch(today, () => day.value < today.value && chooseFirstDay(), { flush: 'post' }))
   useAppEvent('orderMajordomServiceSelected', chosen => project.value = chosen)
 
   function openCalendar() {
