@@ -82,9 +82,11 @@ export function useDateTimeChoose(props: DateTimeChooseProps, onChange: (detail:
   }
 
   onMounted(() => onChange(detail.value))
-  keepCurrent(detail, () => periodDetail(kind.value, latest()), (current) => {
-    anchor.value = latest()
-    onChange(current)
+  keepCurrent(anchor, latest, (day) => {
+    const { startDate } = detail.value
+    anchor.value = day
+    if (startDate !== detail.value.startDate)
+      onChange(detail.value)
   })
   watch(() => props.type, type => switchTo(offered(type)))
 
