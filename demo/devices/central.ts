@@ -88,7 +88,7 @@ export function systemIdOf(mac: string) {
   return platform === 'ios' ? [8, 4, 4, 4, 12].map(digits).join('-') : [2, 2, 2, 2, 2, 2].map(digits).join(':')
 }
 
-export class Link implements DeviceLink {
+class Link implements DeviceLink {
   readonly deviceId: string
   readonly subscriptions = new Set<string>()
   mtu = 23

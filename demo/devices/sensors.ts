@@ -27,7 +27,7 @@ function timesOf(watch: Watch, every: number, from: number) {
 }
 
 /** When the watch has measured: every full minute, and when its history began. */
-export function measuringTimes(watch: Watch, from = 0) {
+function measuringTimes(watch: Watch, from = 0) {
   const isExtra = watch.holdsSince % MINUTE !== 0 && watch.holdsSince >= from
   return [...isExtra ? [watch.holdsSince] : [], ...timesOf(watch, MINUTE, from)]
 }

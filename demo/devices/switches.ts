@@ -36,7 +36,7 @@ export function setSilent(isSilent: boolean) {
 }
 
 /** The next question about a setting gets no answer, and the app gives up on it after ten seconds. */
-export function ignoreNextRead() {
+function ignoreNextRead() {
   radio.ignoresRead = true
 }
 

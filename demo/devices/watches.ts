@@ -130,17 +130,17 @@ async function giveWatch(model: string, id = Number(storage.get('user-id'))) {
 }
 
 /** All watches. The app reads it when it connects. */
-export function setWatchBattery(battery: number) {
+function setWatchBattery(battery: number) {
   watchesAround().forEach(watch => Object.assign(watch, { battery }))
 }
 
 /** All X5 and ET620. */
-export function setWatchKind(kind: Watch['kind']) {
+function setWatchKind(kind: Watch['kind']) {
   watchesAround().forEach(watch => Object.assign(watch, { kind }))
 }
 
 /** A long charge ends what a broken upgrade has left. */
-export function chargeWatches() {
+function chargeWatches() {
   watchesAround().forEach(watch => Object.assign(watch, { battery: 100, isInBootLoader: false }))
 }
 

@@ -62,7 +62,6 @@ export const startCamera: typeof Real.startCamera = ({ viewId, facing }) => {
 }
 
 export const isCameraOn = () => camera.isOn
-export const isFrontCamera = () => camera.isFront
 
 /** `demo.failNextShot()` */
 export function failNextShot() {

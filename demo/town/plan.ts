@@ -58,7 +58,7 @@ export const STREETS = [
 export const riverAt = (y: number) => 1105 + 70 * Math.sin(2 * Math.PI * y / PERIOD) + 30 * Math.sin(6 * Math.PI * y / PERIOD)
 export const RIVER_WIDTH = 78
 
-export interface Park extends Point {
+interface Park extends Point {
   name: string
   halfWidth: number
   halfHeight: number

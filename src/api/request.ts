@@ -98,5 +98,3 @@ export function createRequestClient() {
       request<Data>({ method: 'UPLOAD', url, platformOptions: { filePath, name, formData } }),
   }
 }
-
-export type RequestClient = ReturnType<typeof createRequestClient>

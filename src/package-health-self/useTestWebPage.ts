@@ -6,7 +6,7 @@ import { webAddressOf } from '@/utils/webAddress'
 import { useWebPage } from '../components/frame/WebFrame/useWebPage'
 
 /** What the hosted tests post. */
-export interface TestMessage extends WebMessage {
+interface TestMessage extends WebMessage {
   /** A psychological test is finished. */
   backtoHome?: unknown
   /** The self-check that was just saved. */

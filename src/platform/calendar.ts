@@ -18,7 +18,7 @@ export interface AndroidCalendar {
   openInsertScreen: (extras: { texts: Record<string, string>, longs: Record<string, number>, flags: Record<string, boolean> }) => void
 }
 
-export interface IosEvent {
+interface IosEvent {
   title: string
   startSec: number
   endSec: number

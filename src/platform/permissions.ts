@@ -1,7 +1,7 @@
 import { sleep } from '@/utils/tools/timing'
 
 /** What a system does not report is missing: Android says nothing of the album, the web nothing at all. */
-export type AuthorizeSettings = Partial<Pick<UniApp.GetAppAuthorizeSettingResult, 'albumAuthorized' | 'bluetoothAuthorized' | 'cameraAuthorized' | 'locationAuthorized'>>
+type AuthorizeSettings = Partial<Pick<UniApp.GetAppAuthorizeSettingResult, 'albumAuthorized' | 'bluetoothAuthorized' | 'cameraAuthorized' | 'locationAuthorized'>>
 
 /** The permissions of a request, sorted by what the user answered. */
 export interface AndroidAnswer {
@@ -10,7 +10,7 @@ export interface AndroidAnswer {
   deniedAlways?: string[]
 }
 
-export type SystemSwitches = Partial<Pick<UniApp.GetsystemsettingResult, 'bluetoothEnabled' | 'bluetoothError' | 'locationEnabled'>>
+type SystemSwitches = Partial<Pick<UniApp.GetsystemsettingResult, 'bluetoothEnabled' | 'bluetoothError' | 'locationEnabled'>>
 
 const PERMISSION_GRANTED = 0
 /** By the system's number. The second is a restriction, such as by parental controls. */

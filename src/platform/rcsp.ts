@@ -6,7 +6,7 @@ import { nativePlugin } from './nativePlugin'
 /** As the phone found it, as far as that is known. */
 export type RcspDevice = Partial<FoundDevice> & Pick<FoundDevice, 'deviceId'>
 
-export interface RcspFailure {
+interface RcspFailure {
   errorCode: number
   msg: string
 }

@@ -41,7 +41,7 @@ export interface VeepooConnectState {
   errCode?: number
 }
 
-export interface VeepooBridge {
+interface VeepooBridge {
   /** For a link that the SDK makes itself, as the firmware upgrade needs it. */
   startScan: (listener: (devices: VeepooDevice[]) => void) => void
   stopScan: (listener: (answer: unknown) => void) => void
@@ -87,7 +87,7 @@ export interface VeepooComputations {
   VeepooGetHrvHeartHealthScore: (intervals: number[]) => { content?: { code?: unknown } } | undefined
 }
 
-export type VeepooFeature = Record<VeepooDeviceCall, (record?: object) => void> & VeepooComputations
+type VeepooFeature = Record<VeepooDeviceCall, (record?: object) => void> & VeepooComputations
 
 const plugin = () => nativePlugin<Record<string, (...args: unknown[]) => unknown>>('Veepoo')
 

@@ -15,7 +15,7 @@ const { get, post } = createEndpoints({ missingParams: {} })
 
 interface AddressKey { addrId: number, userId?: number }
 
-export interface MallOrderQuery {
+interface MallOrderQuery {
   userId?: number
   pageNum: number
   pageSize: number
@@ -24,7 +24,7 @@ export interface MallOrderQuery {
   status: string
 }
 
-export interface GoodsReview {
+interface GoodsReview {
   prodId?: string
   orderItemId?: string
   userId?: number
@@ -35,7 +35,7 @@ export interface GoodsReview {
   imgUrlList: string[]
 }
 
-export interface ReturnParcel {
+interface ReturnParcel {
   orderNumber: string
   expressNo: string
   expressName: string

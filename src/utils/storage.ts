@@ -16,7 +16,7 @@ export interface StrandedWatch {
 }
 
 /** Every key of the phone's plain storage. Values keep their types: 1 and "1" are different things. */
-export interface StoredValues {
+interface StoredValues {
   // The session
   'token': string
   'tokenId': string

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { DAUGHTER, FATHER, MOTHER, UNCLE } from '../data/people'
 import { table } from '../state'
 
-export interface Organization {
+interface Organization {
   id: number
   name: string
   authCode: string

@@ -114,8 +114,8 @@ export function pastCheckinDays({ days: [, last], checkins }: Campaign, userId: 
   return Array.from({ length: count }, (_, index) => latest + count - 1 - index)
 }
 
-export const CHECK_IN_POINTS = { type: 60, typeName: '活动签到' }
-export const ACTIVITY_PRIZE = { type: 61, typeName: '签到活动奖品' }
+const CHECK_IN_POINTS = { type: 60, typeName: '活动签到' }
+const ACTIVITY_PRIZE = { type: 61, typeName: '签到活动奖品' }
 
 /** What a person's check-in brings, as the `count`th of a campaign. */
 export function pointsForCheckin({ pointsPerCheckin = 0, ladder }: Campaign, count: number) {

@@ -73,7 +73,7 @@ interface Application {
 
 const { Volunteer: volunteer, User: participant } = ApplicationType
 
-export const serviceApplications = table<Application>(() => [
+const serviceApplications = table<Application>(() => [
   { activityId: 12, userId: FATHER, type: volunteer, reviewStatus: ReviewStatus.completed },
   { activityId: 11, userId: FATHER, type: participant, reviewStatus: ReviewStatus.completed },
   { activityId: 8, userId: FATHER, type: volunteer, reviewStatus: ReviewStatus.failed, remark: '该场次志愿者需提供健康证明' },

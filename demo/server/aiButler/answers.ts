@@ -79,7 +79,7 @@ const MISSED_DOSE = think('漏服降压药要看想起来的时间。最重要�
 )
 
 /** It comes without thinking. */
-export const GENERAL_ANSWER = paragraphs(
+const GENERAL_ANSWER = paragraphs(
   '您的问题我收到了。每个人的情况不同，下面几点对大多数人都有帮助。',
   '## 先留意身体的变化',
   ['- 记下不舒服从什么时候开始，每次持续多久。', '- 每天在固定的时间测量血压和心率。', '- 想一想最近有没有换药，饮食和睡眠有没有变化。'].join('\n'),

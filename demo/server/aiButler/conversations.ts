@@ -6,7 +6,7 @@ import { answerTo, SET_ANSWERS } from './answers'
 
 interface Exchange { time: number, query: string, answer: string, fileUrls: string[] }
 
-export interface Conversation {
+interface Conversation {
   id: string
   personId: number
   /** Oldest first, and never empty. */
@@ -15,7 +15,7 @@ export interface Conversation {
 
 export const PICTURES_QUESTION = '帮我看看这顿午饭合适吗？'
 /** The first of fifty. */
-export const LONG_CONVERSATION_QUESTION = '我想从头问问怎么保养身体'
+const LONG_CONVERSATION_QUESTION = '我想从头问问怎么保养身体'
 
 const SET_QUESTIONS = [...SET_ANSWERS.keys()]
 const OTHER_QUESTIONS = ['早上起来头有点晕', '膝盖上楼时疼怎么办？', '体检前要注意什么？', '夏天喝多少水合适？', '最近胃口不太好', '小腿夜里抽筋是缺钙吗？']

@@ -8,7 +8,7 @@ import { timeText } from '../records/recordAnswer'
 import { nextId, table } from '../state'
 import { pastArchive } from './pastPapers'
 
-export type StoredArchiveRecord = Omit<NewArchiveRecord, 'attachments'> & { id: number, attachments: (CheckFileItem & { id: number })[] }
+type StoredArchiveRecord = Omit<NewArchiveRecord, 'attachments'> & { id: number, attachments: (CheckFileItem & { id: number })[] }
 
 /** Readings have nine digits, body photos few. */
 const FIRST_ATTACHMENT_ID = 500_000

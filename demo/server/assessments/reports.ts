@@ -5,10 +5,10 @@ import { personById } from '../data/people'
 import { timeText } from '../records/recordAnswer'
 import { table } from '../state'
 
-export type StoredReport = AssessmentReportRecord & { userId: number }
+type StoredReport = AssessmentReportRecord & { userId: number }
 
 /** One with every kind of section. */
-export const FULL_REPORT = 1
+const FULL_REPORT = 1
 
 const NAMES = ['老年综合健康评估', '营养状况评估', '跌倒风险评估', '睡眠质量评估']
 

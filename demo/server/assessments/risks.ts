@@ -88,7 +88,7 @@ function scoreOf({ answers }: RiskTest, disease: Disease) {
   return Number((weights.reduce((sum, weight) => sum + weight, 0) / (weights.length || 1) * 100).toFixed(1))
 }
 
-export function riskLevel(score: number) {
+function riskLevel(score: number) {
   if (score <= 0)
     return '零风险'
   return score < 30 ? '低风险' : score < 50 ? '中风险' : score < 75 ? '高风险' : '很高风险'

@@ -94,7 +94,7 @@ export function surveyRecord(answer: SurveyAnswer): SelfTestRecord {
 }
 
 /** The result as a document. */
-export function surveyPaper(answer: SurveyAnswer) {
+function surveyPaper(answer: SurveyAnswer) {
   const { survey, score, kept, toImprove } = surveyResult(answer)
   return {
     title: survey.surveyName,

@@ -5,7 +5,7 @@ import { MeterKind } from '@/domain/devices/meters'
 import { FATHER, FATHERS_SCALE, MOTHER, SERIAL_NUMBERS } from '../data/cast'
 import { nextId, table } from '../state'
 
-export interface Meter {
+interface Meter {
   kind: MeterKind
   sn: string
   /** Of a scale, which is known by it. */
@@ -39,11 +39,11 @@ export const scaleWith = (mac: string, modelType = 'VE'): Meter => ({ kind: Mete
 /** Someone of another family, who is no user of the demo. */
 export const STRANGER = { id: 9001, name: '王桂兰', phone: '139****5208' }
 
-export const FREE_METER: Meter = { kind: MeterKind.Glucometer, sn: SERIAL_NUMBERS.free }
-export const FREE_MATTRESS: Meter = { kind: MeterKind.Mattress, sn: SERIAL_NUMBERS.mattress, modelType: 'SmartMattressSingle' }
+const FREE_METER: Meter = { kind: MeterKind.Glucometer, sn: SERIAL_NUMBERS.free }
+const FREE_MATTRESS: Meter = { kind: MeterKind.Mattress, sn: SERIAL_NUMBERS.mattress, modelType: 'SmartMattressSingle' }
 export const BUTLERS_METER: Meter = { kind: MeterKind.BloodPressureMeter, sn: SERIAL_NUMBERS.butlers }
-export const STRANGERS_METER: Meter = { kind: MeterKind.Glucometer, sn: SERIAL_NUMBERS.strangers }
-export const FATHERS_METER: Meter = { kind: MeterKind.BloodPressureMeter, sn: SERIAL_NUMBERS.fathers }
+const STRANGERS_METER: Meter = { kind: MeterKind.Glucometer, sn: SERIAL_NUMBERS.strangers }
+const FATHERS_METER: Meter = { kind: MeterKind.BloodPressureMeter, sn: SERIAL_NUMBERS.fathers }
 
 const SEED: [personId: number, meter: Meter, boundDaysAgo: number, unboundDaysAgo?: number][] = [
   [FATHER, FATHERS_METER, 425],

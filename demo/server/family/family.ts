@@ -11,7 +11,7 @@ interface Address {
 }
 
 /** An application; once accepted it links both people. */
-export interface FamilyLink {
+interface FamilyLink {
   id: number
   status: ApplicationStatus
   applicant: number

@@ -1,7 +1,7 @@
 import type { Document } from './layout'
 import { colors } from '@/theme'
 
-export interface HostedQuestion {
+interface HostedQuestion {
   text: string
   options: readonly string[]
   /** Any number of options may be ticked, none included. */

@@ -8,7 +8,7 @@ import { picture } from '../pictures/address'
 import { pastOrders, pointsOf } from '../shop/pastOrders'
 import { nextId, table } from '../state'
 
-export interface PointsTransaction {
+interface PointsTransaction {
   id: number
   userId: number
   type: number

@@ -18,7 +18,7 @@ export function metricAsked(dataType: unknown) {
 }
 
 /** A record that the user may see and change: his own, or an accepted member's. */
-export function recordShown(user: Person, id: unknown) {
+function recordShown(user: Person, id: unknown) {
   const owner = personShown(user, ownerIdOf(Number(id)))
   return { owner, record: findRecord(owner, Number(id)) ?? refuse('该记录不存在') }
 }

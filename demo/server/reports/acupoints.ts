@@ -3,7 +3,7 @@ import type { AcupointDetail } from '@/domain/reports/healthAdvice'
 import { prose } from '../data/prose'
 import { acupointPicture } from '../pictures/address'
 
-export interface Acupoint extends AcupointDetail {
+interface Acupoint extends AcupointDetail {
   id: number
   name: string
   imageUrl: string

@@ -52,7 +52,7 @@ export interface Health {
   organs: number[]
 }
 
-export type DayHealth = ReportDay & Health & { tallies: Tallies }
+type DayHealth = ReportDay & Health & { tallies: Tallies }
 
 const talliesOf = (tallyOf: (metric: GradedMetric) => Tally) => Object.fromEntries(gradedMetrics.map(metric => [metric, tallyOf(metric)])) as Tallies
 

@@ -3,7 +3,7 @@ import type { FoodDetail } from '@/domain/reports/healthAdvice'
 import { prose } from '../data/prose'
 import { picture } from '../pictures/address'
 
-export interface Recipe extends FoodDetail {
+interface Recipe extends FoodDetail {
   id: number
   name: string
   imageUrl: string

@@ -28,7 +28,7 @@ interface StoredAnswer extends Pick<QuestionnaireAnswers, 'directoryId' | 'answe
 const timeText = (date: dayjs.ConfigType) => dayjs(date).format('YYYY-MM-DD HH:mm:ss')
 const signature = '/mobile/static/camera/signature.png'
 
-export const reportPathOf = (orderNo: string) => `/mobile/reports/screening-${orderNo}.pdf`
+const reportPathOf = (orderNo: string) => `/mobile/reports/screening-${orderNo}.pdf`
 
 const sheet = (id: number, more: Partial<TumorOrderImage> = {}): TumorOrderImage => ({ id, imageUrl: `/mobile/static/camera/lab_sheet_${id % 2 + 1}.png`, name: null, fileSize: null, remark: null, status: 1, ...more })
 const pdfSheet = (id: number): TumorOrderImage => sheet(id, { imageUrl: `/mobile/reports/labsheet-${id}.PDF`, name: '血常规检验单.PDF', fileSize: '126KB' })

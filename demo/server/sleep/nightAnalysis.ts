@@ -41,7 +41,7 @@ export function sleepScalesOf({ birthday }: Person) {
   } satisfies Record<string, Scale>
 }
 
-export type SleepFigures = Record<keyof ReturnType<typeof sleepScalesOf> | 'score' | 'deep' | 'rem' | 'light' | 'lightShare' | 'awakeShare', number>
+type SleepFigures = Record<keyof ReturnType<typeof sleepScalesOf> | 'score' | 'deep' | 'rem' | 'light' | 'lightShare' | 'awakeShare', number>
 
 const ALL_METRICS: SleepMetric[] = ['rem', 'sleep', 'osa', 'hrv']
 /** By the day of the month on which the night ends. */

@@ -2,7 +2,7 @@ import type { BleDataEvent, ReadOptions, WriteOptions } from '../ble/types'
 import type { CancellationToken } from './CancellationToken'
 
 /** What the transport needs of a driver; `CommonBle` has it all. */
-export interface BleCommandDevice {
+interface BleCommandDevice {
   on: (name: 'bleData', listener: (packet: BleDataEvent) => void) => unknown
   off: (name: 'bleData', listener: (packet: BleDataEvent) => void) => unknown
   readData: (options: ReadOptions) => unknown

@@ -21,7 +21,7 @@ const TEXTS: Record<number, string> = {
   [CommandErrorCode.SCOPE_CONFLICT]: '设备操作作用域冲突',
 }
 
-export interface CommandErrorOptions {
+interface CommandErrorOptions {
   code?: number
   message?: string
   cause?: unknown

@@ -65,7 +65,7 @@ export interface OtaEngine {
 }
 
 /** The native modules of the ring-makers and of the X3, and the app's own engines. */
-export type OtaEngineName = 't1' | 'yhOta' | 'x3Ota' | 'veepoo'
+type OtaEngineName = 't1' | 'yhOta' | 'x3Ota' | 'veepoo'
 
 const engines: Partial<Record<OtaEngineName, OtaEngine>> = {}
 

@@ -12,7 +12,7 @@ import { retryConfig } from './retry'
 import { unsentUploads } from './unsentUploads'
 
 /** In what the sessions of the watch families differ, apart from their reading. */
-export interface ReportFamily<Params> {
+interface ReportFamily<Params> {
   /** Begins the log lines of failures, such as "T1" in "T1健康数据上报失败". */
   logPrefix: string
   /** The log line of an abort; the reason and the code are added to its fields. */
@@ -23,7 +23,7 @@ export interface ReportFamily<Params> {
   deviceIdOf?: (params: Params) => string | undefined
 }
 
-export interface OffsetExchange {
+interface OffsetExchange {
   request: object
   response: ResponseEnvelope<OffsetEntry[] | null>
 }

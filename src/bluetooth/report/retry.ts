@@ -2,7 +2,7 @@ import { createAbortError, isAbortError } from './ReportError'
 
 export const retryConfig = { MAX_RETRY_COUNT: 2, INITIAL_RETRY_DELAY_MS: 1000, BACKOFF_MULTIPLIER: 2 }
 
-export interface RetryOptions {
+interface RetryOptions {
   config?: typeof retryConfig
   shouldAbort?: () => boolean
   /** Counts from 1. */

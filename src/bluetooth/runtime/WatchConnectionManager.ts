@@ -10,7 +10,7 @@ const { WAITING, CONNECTING, CONNECTED, RE_CONNECT, IN_DISCONNECTING } = WatchCo
 /** The last one repeats for as long as the watch stays away. */
 const RECONNECT_DELAYS_MS = [1000, 2000, 5000, 10_000, 15_000]
 
-export interface ConnectionHooks extends Pick<DriverSlotHooks, 'createConnector'> {
+interface ConnectionHooks extends Pick<DriverSlotHooks, 'createConnector'> {
   destroyAdapter: () => Promise<unknown>
   syncState: (state: WatchConnectState) => void
 }

@@ -9,7 +9,7 @@ export interface VeepooEcgProgress extends EcgProgress {
   [field: string]: any
 }
 
-export type VeepooEcgEvent
+type VeepooEcgEvent
   = | { kind: 'ended' | 'preparing' }
     | { kind: 'diagnosis', findings: Record<string, any> }
     | { kind: 'progress', progress: VeepooEcgProgress }

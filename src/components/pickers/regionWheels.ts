@@ -1,6 +1,6 @@
 import type { AreaNode } from '@/domain/account/region'
 
-export interface RegionWheels {
+interface RegionWheels {
   columns: string[][]
   rows: number[]
   /** What the wheels stand on, from the province down. Shorter where a region has no subdivisions. */

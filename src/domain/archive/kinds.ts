@@ -125,13 +125,13 @@ interface FieldRow {
 }
 
 /** Dates begin with 1971-01-30, or in a prescription with 1970-02-01. */
-export type PaperRow
+type PaperRow
   = | FieldRow & { control: 'text' }
     | FieldRow & { control: 'date', to: 'today' | 'inFiveYears' }
   /** Whether a check has found something abnormal. */
     | { control: 'finding', label: string, missing: string }
 
-export interface PaperEditor {
+interface PaperEditor {
   rows: PaperRow[]
   /** Offers a reminder for the next time. */
   hasReminder?: true

@@ -16,7 +16,7 @@ export interface ButlerCard {
   componentList?: CardComponent[] | null
 }
 
-export interface CardComponent {
+interface CardComponent {
   /** "IMAGE" unless it says otherwise, in any case. */
   type?: string | null
   fileUrl?: string | (string | null)[] | null

@@ -37,7 +37,7 @@ interface WeightPlanFields {
   compareBmiResult?: Figure
 }
 
-export interface GlucosePlanFields {
+interface GlucosePlanFields {
   /** The latest reading, graded by the back end, and the figures of the period. In mmol/L. */
   bloodSugarPlanVo?: {
     dataValue?: Figure
@@ -54,7 +54,7 @@ export interface GlucosePlanFields {
   bloodSugarChartsData?: { complianceRate?: Figure } | null
 }
 
-export interface SleepPlanFields {
+interface SleepPlanFields {
   // The score comes under one of four names: read it with `sleepScoreOf`.
   score?: Figure
   sleepScore?: Figure
@@ -86,7 +86,7 @@ const RATE_NAMES = {
 type Rate = keyof typeof RATE_NAMES
 
 /** Today's clock-ins of a diet plan, and the rates of its period in percent. */
-export interface DietPlanDay extends Partial<Record<typeof RATE_NAMES[Rate][number], Figure>> {
+interface DietPlanDay extends Partial<Record<typeof RATE_NAMES[Rate][number], Figure>> {
   completedCount?: Figure
   totalCount?: Figure
   /** The days with at least one clock-in. */

@@ -8,7 +8,7 @@ import { isRecordKind, recordKinds } from './records'
 /** A result page takes each figure under the same name. A blood pressure is `value` over `low`. */
 export type FieldName = 'value' | 'low' | 'pulse' | 'weight' | 'height' | 'waist' | 'hipSize' | 'uricAcid' | 'tc' | 'tg' | 'hdl' | 'ldl'
 
-export interface EntryField {
+interface EntryField {
   name: FieldName
   label: string
   unit: string

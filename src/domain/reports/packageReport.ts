@@ -15,7 +15,7 @@ export interface HealthDataReport {
   percentage?: Partial<Record<string, MetricGroup | null>> | null
 }
 
-export type ReportCounts = NonNullable<HealthDataReport['percentage']>
+type ReportCounts = NonNullable<HealthDataReport['percentage']>
 
 export interface AverageLine {
   name: string

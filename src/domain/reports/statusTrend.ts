@@ -26,7 +26,7 @@ export interface StatusTotalRow {
   colorStyle: string
 }
 
-export interface StatusPalette {
+interface StatusPalette {
   /** From `Modelling` on. */
   trend: string[]
   /** An organ's colours by its status, 0 to 4. */

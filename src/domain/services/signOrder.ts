@@ -19,7 +19,7 @@ export interface SignOrderRequest extends SignOrder {
 }
 
 /** An article of the package that can't be ordered, and why. */
-export interface UnorderableGoods {
+interface UnorderableGoods {
   goodsName: string
   failMsg: string
 }

@@ -6,7 +6,7 @@ export interface LandingPage {
   hotspotList?: PictureBlock[] | null
 }
 
-export interface PictureBlock {
+interface PictureBlock {
   imageUrl: string
   /** JSON: a list of boxes. */
   hotConfig?: string | null

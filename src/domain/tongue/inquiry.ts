@@ -1,6 +1,6 @@
 import type { TongueInquiryAnswer, TongueInquiryQuestion, TongueOrder } from './order'
 
-export interface TongueQuestion {
+interface TongueQuestion {
   index: number
   text: string
   options: string[]

@@ -7,7 +7,7 @@ import { BloodFatType, VitalSignType } from './metricCodes'
 import { getBloodOxygenStatus, getBloodSugarStatus, getBloodSugarStatusText, getHeartRateStatus, getHeartRateStatusText, getTemperatureStatus, getTemperatureStatusText, pressureStep, respirationRange, SYSTOLIC_STEPS, uricAcidRange } from './vitalSigns'
 
 /** `time` is in seconds. */
-export interface BloodPressurePoint {
+interface BloodPressurePoint {
   high: number
   low: number
   time: number

@@ -4,7 +4,7 @@ import { buildUrl } from '@/utils/route'
 /** The values of `inviteType`: whose code an invitation carries. */
 export const InviteType = { person: 1, specialPerson: 2, organization: 3 } as const
 
-export interface ParsedInviteLink {
+interface ParsedInviteLink {
   phone: string
   authCode: string
   params: Record<string, string | undefined>

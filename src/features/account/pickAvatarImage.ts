@@ -6,7 +6,7 @@ const sources = [
 ]
 
 /** Without `tempFilePaths` it is the chooser's failure, which is also how it reports that the user left it. */
-export interface PickedImages {
+interface PickedImages {
   tempFilePaths?: string[]
   errMsg?: string
 }

@@ -5,7 +5,7 @@ import { toast } from '@/utils/toast'
 
 const WAIT_SECONDS = 60
 
-export interface SmsCodeOptions {
+interface SmsCodeOptions {
   /** Why no code can be sent yet, as a text for the user; empty when it can. */
   problem: () => string | undefined
   send: () => Promise<unknown>

@@ -1,7 +1,9 @@
 import { imgUrl } from '@/utils/envConfig'
 
-/** In bytes, for one file. */
-export const DEFAULT_MAX_SIZE = 10 * 1024 ** 2
+/** Of one file, also as the screens word it. */
+export const MOST_MEGABYTES = 10
+/** The same in bytes. */
+export const DEFAULT_MAX_SIZE = MOST_MEGABYTES * 1024 ** 2
 export const DEFAULT_MAX_COUNT = 9
 
 const SIZE_UNITS = ['B', 'KB', 'MB', 'GB']

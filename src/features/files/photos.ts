@@ -2,10 +2,10 @@
 // A form that uploads on saving takes `usePhotoDraft`.
 import { uploadAll, uploadApi } from '@/api/uploads'
 import { toast } from '@/utils/toast'
-import { DEFAULT_MAX_SIZE } from './fileInfo'
+import { DEFAULT_MAX_SIZE, MOST_MEGABYTES } from './fileInfo'
 
 export type ImageSource = 'album' | 'camera'
-export interface PickedImage { path: string, size: number, name?: string }
+interface PickedImage { path: string, size: number, name?: string }
 
 /** 0 for a file that can't be measured, which so passes every limit. */
 function measure(filePath: string) {
@@ -39,7 +39,7 @@ export async function chooseImagesOrNone(room: number, sources?: ImageSource[]) 
 function pathsWithinLimit(images: PickedImage[]) {
   if (images.every(image => image.size <= DEFAULT_MAX_SIZE))
     return images.map(image => image.path)
-  toast('单张图片不能超过10M')
+  toast(`单张图片不能超过${MOST_MEGABYTES}M`)
   return []
 }
 

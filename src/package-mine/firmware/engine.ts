@@ -8,7 +8,7 @@ import { logOtaError, OtaError } from './errors'
 import { callInTask, stopOtaTask, tellCaller } from './task'
 
 /** What an engine adds to the frame that all of them share. */
-export interface OtaEngineParts<Task extends OtaTask> {
+interface OtaEngineParts<Task extends OtaTask> {
   texts: { alreadyRunning: string, failed: string }
   createTask: (options: OtaStartOptions) => Task
   /** The upgrade itself. The app has let go of the watch, and the phone's Bluetooth can be used. */

@@ -9,7 +9,7 @@ export interface Grade {
   tone: 'good' | 'calm' | 'caution' | 'high' | 'danger' | 'pending'
 }
 
-export interface ValuePart {
+interface ValuePart {
   /** A word that stands before the figure. */
   prefix?: string
   value: number | string

@@ -5,7 +5,7 @@ import { divide, getUUID, olderReportBandColors, reportMetrics } from '@/domain/
 import { ReportInfoType } from '@/domain/reports/reportPeriods'
 import { numberOrZero } from '@/utils/numbers'
 
-export interface OlderAnalysisCard {
+interface OlderAnalysisCard {
   title: string
   sourceType: string
   /** Another one at every build. */

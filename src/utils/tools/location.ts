@@ -10,7 +10,7 @@ export interface LocationError {
   message: string
 }
 
-export interface LocationOptions extends Partial<PositionRequest> {
+interface LocationOptions extends Partial<PositionRequest> {
   /** The guide shown when the permission or the location service is off. */
   modalOptions?: PermissionGuideOptions
   useCache?: boolean

@@ -3,7 +3,7 @@ import type { Night } from './sleep'
 import { table } from '../../state'
 import { MINUTE } from './calendar'
 
-export interface UploadOrigin {
+interface UploadOrigin {
   personId: number
   /** The watch, as its uploads name it. */
   deviceId: string

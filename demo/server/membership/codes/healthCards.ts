@@ -12,7 +12,7 @@ export const HEALTH_CARD: HealthServiceCard & { name: string, price: number } = 
 /** Its orders are paid like those of the rights. */
 export const HEALTH_CARD_PURCHASE = { goodsType: GOODS_TYPE.RIGHTS, name: HEALTH_CARD.name, price: HEALTH_CARD.price }
 
-export interface HeldCard {
+interface HeldCard {
   userId: number
   status: number
   realName: string

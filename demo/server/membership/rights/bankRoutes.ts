@@ -5,7 +5,7 @@ import { pageOf, refuse } from '~demo/server/endpoint'
 import { table } from '~demo/server/state'
 
 /** One for each user: a later one replaces it. */
-export const bankAccounts = table<BankAccount & { userId: number }>()
+const bankAccounts = table<BankAccount & { userId: number }>()
 
 const FIELDS = ['userName', 'idCard', 'bankCardNumber', 'bankName', 'phone'] as const
 

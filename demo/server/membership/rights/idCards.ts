@@ -19,7 +19,7 @@ function invent(birthday: string, sex: string) {
   return digits + lastDigit(digits)
 }
 
-export interface Holder { realName: string, phone: string, idCard: string, birthday: string, sex: string }
+interface Holder { realName: string, phone: string, idCard: string, birthday: string, sex: string }
 
 const ofPerson = ({ name, phone, birthday, sex }: Person): Holder => ({ realName: name, phone, birthday, sex, idCard: invent(birthday, sex) })
 

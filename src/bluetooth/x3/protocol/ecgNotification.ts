@@ -1,7 +1,7 @@
 import type { BleDataEvent } from '@/bluetooth/ble/types'
 import { ID_OFFSET, toX3Bytes, VALUE_OFFSET, wordAt } from './frame'
 
-export type X3EcgNotification
+type X3EcgNotification
   = | { kind: 'start' | 'end' | 'failure' }
     | { kind: 'progress', bpm: number, progress: number }
     | { kind: 'wave', samples: number[] }

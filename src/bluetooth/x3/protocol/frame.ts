@@ -6,9 +6,9 @@ import { bytesToHex, hexToBytes } from '@/bluetooth/hex'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { BATTERY_LEVEL } from './characteristics'
 
-export type X3Data = string | Uint8Array | ArrayBuffer
+type X3Data = string | Uint8Array | ArrayBuffer
 
-export interface X3FrameOptions {
+interface X3FrameOptions {
   l2Package: Uint8Array
   dataNoAck?: number
   errFlag?: number

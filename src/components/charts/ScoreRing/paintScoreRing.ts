@@ -4,7 +4,7 @@ import { colors } from '@/theme'
 const START_ANGLES: Record<string, number> = { top: -Math.PI / 2, right: 0, bottom: Math.PI / 2, left: Math.PI }
 const FULL_TURN = 2 * Math.PI
 
-export interface ScoreRingShape {
+interface ScoreRingShape {
   /** `strokeWidth` is in the units of `size`. */
   size: number
   strokeWidth: number

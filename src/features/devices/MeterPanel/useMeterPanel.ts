@@ -17,7 +17,7 @@ import { DELETE_QUESTION, useDeviceDeletion } from '../useDeviceDeletion'
 /** "fourInOneMain" is the four-in-one meter on its own page, which has its own words and its own way back. */
 export type MeterPanelKind = Exclude<DeviceDetailKind, 'wearable'> | 'fourInOneMain'
 
-export interface MeterPanelProps {
+interface MeterPanelProps {
   deviceInfo?: Partial<IotDeviceEntry>
   deviceType: MeterPanelKind
   /** Handed on to a scale's history. */

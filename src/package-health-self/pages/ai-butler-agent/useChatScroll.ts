@@ -5,7 +5,7 @@ import { usePageTimer } from '@/hooks/usePageTimer'
 const PULL_PX = 56
 const DEBOUNCE_MS = 90
 
-export interface ListTouch { changedTouches: ArrayLike<{ clientY: number }> }
+interface ListTouch { changedTouches: ArrayLike<{ clientY: number }> }
 
 /** Keeps the list at its bottom while an answer grows, unless the user has pulled it away. */
 export function useChatScroll(page: { isListShown: () => boolean, isAnswering: () => boolean }) {

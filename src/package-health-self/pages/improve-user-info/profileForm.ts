@@ -20,7 +20,7 @@ export function profileFormOf(user: Partial<UserProfile> = {}) {
   }
 }
 
-export type ProfileForm = ReturnType<typeof profileFormOf>
+type ProfileForm = ReturnType<typeof profileFormOf>
 
 export function trimmed(form: ProfileForm): ProfileForm {
   return { ...form, ...Object.fromEntries(TYPED_FIELDS.map(field => [field, form[field].trim()])) }

@@ -1,7 +1,7 @@
 import type { AnalysisCard } from '@/package-health-self/utils/dealReportAnalysisUtils'
 import { dealReportAnalysisUtils } from '@/package-health-self/utils/dealReportAnalysisUtils'
 
-export interface MetricFigure {
+interface MetricFigure {
   label: string
   value: string
   /** The back end's word for it. */

@@ -24,7 +24,7 @@ interface FerloApiOptions {
   operation?: Partial<ScaleOperation>
 }
 
-export interface ScaleReadyState {
+interface ScaleReadyState {
   available: boolean
   discovering: boolean
   bleEnableState: boolean

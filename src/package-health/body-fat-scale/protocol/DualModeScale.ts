@@ -11,7 +11,7 @@ interface WifiNetwork {
   level: number
 }
 
-export interface WifiChannel {
+interface WifiChannel {
   serviceId: string
   writeId: string
   notifyId: string

@@ -34,7 +34,7 @@ const descriptions = {
 
 export type ScaleErrorCode = keyof typeof descriptions | 'DELETE_USER_FAILED'
 
-export interface ScaleErrorDetail {
+interface ScaleErrorDetail {
   code: ScaleErrorCode
   desc: string
 }

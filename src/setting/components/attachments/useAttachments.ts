@@ -12,7 +12,7 @@ const MOST_FILES = 5
 interface StoredAttachment { id?: number, address?: string | null, name?: string | null, remark?: string | null }
 
 /** A photo or, with a name, a document. */
-export interface NewAttachment { address: string, name?: string, remark?: string, isUpload?: true, isLocal?: true }
+interface NewAttachment { address: string, name?: string, remark?: string, isUpload?: true, isLocal?: true }
 
 type Attachment = NewAttachment & { id?: number }
 

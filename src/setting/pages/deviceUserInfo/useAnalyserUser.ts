@@ -12,6 +12,10 @@ import { openPage, readJsonQuery, readQuery } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
 import { toast } from '@/utils/toast'
 
+/** What the analyser can measure: years and centimetres. */
+const AGES = [5, 70] as const
+const HEIGHTS = [110, 205] as const
+
 /** Who has stood on the body-composition analyser. What is changed here goes to its vendor, not into the profile. */
 export function useAnalyserUser() {
   const { after } = usePageTimer()
@@ -29,12 +33,12 @@ export function useAnalyserUser() {
     if (!form.phone)
       return '请输入电话号码'
     if (!form.birthday)
-      return '请选择您的出生日期（5-70周岁）'
-    if (!isWithin(getAge(form.birthday), 5, 70))
-      return '出生日期选择范围为5岁至70岁之间'
+      return `请选择您的出生日期（${AGES.join('-')}周岁）`
+    if (!isWithin(getAge(form.birthday), ...AGES))
+      return `出生日期选择范围为${AGES[0]}岁至${AGES[1]}岁之间`
     if (!form.height)
-      return '请填写您的身高（110～205厘米）'
-    return isWithin(form.height, 110, 205) ? '' : '身高填写范围为110至205厘米之间'
+      return `请填写您的身高（${HEIGHTS.join('～')}厘米）`
+    return isWithin(form.height, ...HEIGHTS) ? '' : `身高填写范围为${HEIGHTS.join('至')}厘米之间`
   }
 
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {

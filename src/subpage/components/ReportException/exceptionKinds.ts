@@ -1,6 +1,6 @@
 import { BloodFatType, VitalSignType } from '@/domain/vitals/metricCodes'
 
-export interface ExceptionKind {
+interface ExceptionKind {
   label: string
   /** That of its list in the back end's answer. */
   key: string

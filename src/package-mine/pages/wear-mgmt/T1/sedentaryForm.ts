@@ -1,7 +1,7 @@
 import type { T1SedentaryReminder } from '@/bluetooth/t1/types'
 import { clockText } from '@/domain/watch/timesOfDay'
 
-export interface SedentaryForm {
+interface SedentaryForm {
   isOn: boolean
   start: string
   end: string

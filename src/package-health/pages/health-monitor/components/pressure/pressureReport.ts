@@ -10,7 +10,7 @@ import { colors } from '@/theme'
 import { formatDateTime, toDateText } from '@/utils/DateUtils'
 import { imgUrl } from '@/utils/envConfig'
 
-export interface SummaryItem {
+interface SummaryItem {
   label: string
   picture?: string
   value?: number | string
