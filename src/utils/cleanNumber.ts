@@ -1,26 +1,29 @@
+/** What may be typed into a field for a figure. */
 export interface NumberRules {
-  /** How many digits may follow the point. With none, there is no point either. */
+  /** How many digits may follow the point; none for a whole number. */
   decimals?: number
-  /** ".5" becomes "0.5". */
-  zeroBeforePoint?: boolean
-  /** A whole number loses its leading zeros, and a finished zero leaves the field empty. */
-  aboveZero?: boolean
-  /** A value beyond one of these becomes it. */
-  min?: number
+  /** How many digits may stand before the point. */
+  digits?: number
+  /** A larger value becomes it. */
   max?: number
+  /** A zero counts as nothing once the field is left. */
+  aboveZero?: boolean
 }
 
-/** What stays in a number field of the text that is being typed. That may be unfinished, such as "36." or ".". */
-export function cleanNumber(typed: string, { decimals = 0, zeroBeforePoint, aboveZero, min = -Infinity, max = Infinity }: NumberRules = {}) {
-  const [whole, ...fractions] = typed.replace(decimals ? /[^\d.]/g : /\D/g, '').split('.')
-  const text = fractions.length
-    ? `${whole || (zeroBeforePoint ? '0' : '')}.${fractions.join('').slice(0, decimals)}`
-    : aboveZero ? whole.replace(/^0+/, '') : whole
+/**
+ * What stays in the field of the text that is being typed. That may be unfinished, such as "36." or ".".
+ * A point stays even where no decimals may follow: without it, the next key would make 975 of "97.5".
+ */
+export function cleanNumber(typed: string, { decimals = 0, digits, max = Infinity }: NumberRules) {
+  const [whole, ...fractions] = typed.replace(/。/g, '.').replace(/[^\d.]/g, '').replace(/^0+(?=\d)/, '').split('.')
+  const text = [whole.slice(0, digits), ...fractions.length ? [fractions.join('').slice(0, decimals)] : []].join('.')
+  return Number.parseFloat(text) > max ? String(max) : text
+}
 
-  const value = Number.parseFloat(text)
-  if (aboveZero && value === 0 && !text.endsWith('.'))
-    return ''
-  return value < min ? String(min) : value > max ? String(max) : text
+/** The same once it is complete: "36." is 36, ".5" is 0.5, and a lone "." is nothing. */
+export function finishNumber(text: string, { aboveZero }: NumberRules = {}) {
+  const finished = text.replace(/\.$/, '').replace(/^\./, '0.')
+  return aboveZero && Number(finished) === 0 ? '' : finished
 }
 
 /** A field counts as empty while it holds no number, as with a lone ".". */

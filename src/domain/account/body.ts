@@ -20,8 +20,11 @@ export const EARLIEST_BIRTHDAY = '1900-01-01'
 
 export const isWithin = (typed: string | number, min: number, max: number) => Number(typed) >= min && Number(typed) <= max
 
-export const heightProblem = (height: string) => isWithin(height, 50, 260) ? '' : '请输入正确身高'
-export const weightProblem = (weight: string) => isWithin(weight, 3, 300) ? '' : '请输入正确体重'
+/** Whatever form stores a height or a weight holds it to these bounds, so that no height in metres gets through. */
+export const HEIGHT_BOUNDS = { min: 50, max: 260 }
+const WEIGHT_BOUNDS = { min: 3, max: 300 }
+export const heightProblem = (height: string) => isWithin(height, HEIGHT_BOUNDS.min, HEIGHT_BOUNDS.max) ? '' : '请输入正确身高'
+export const weightProblem = (weight: string) => isWithin(weight, WEIGHT_BOUNDS.min, WEIGHT_BOUNDS.max) ? '' : '请输入正确体重'
 export const minimumAgeProblem = (age: number) => age < 14 ? '需要年满14岁才可使用' : ''
 
 /** What to tell the user before a device is bound; empty when all is fine. A form with a weight goes on with `weightProblem`. */

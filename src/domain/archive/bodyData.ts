@@ -37,15 +37,3 @@ export const bodyFields: BodyField[] = [
   { name: 'tweight', label: '目标体重', unit: 'kg' },
   { name: 'scoreS', label: '评分' },
 ]
-
-/** What a number field holds after a key: at most two decimals, and the former text when the new one can't begin a number. */
-export function typedBodyValue(typed: string, former: string) {
-  const [whole, ...fractions] = typed
-    .replace(/\.{2,}/g, '.')
-    .replace(/^0+(?=\d)/, '')
-    .replace(/^\./, '')
-    .replace(/[^\d.]/g, '')
-    .split('.')
-  const text = fractions.length ? `${whole}.${fractions[0].slice(0, 2)}` : whole
-  return /^(?:(?:0|[1-9]\d*)(?:\.\d{0,2})?)?$/.test(text) ? text : former
-}

@@ -1,3 +1,4 @@
+import { heightProblem, weightProblem } from '@/domain/account/body'
 import { holdsNumber } from '@/utils/cleanNumber'
 
 /** 2 single choice, 4 height and weight. No other kind has a control. */
@@ -74,11 +75,15 @@ export function riskStepProblem(questions: Pick<RiskQuestion, 'questionId' | 'ty
   for (const { typeId, optiont } of given) {
     if (typeId !== RiskQuestionType.heightAndWeight)
       continue
-    const figures = Object.values(bodyOf(optiont!))
+    const { height, weight } = bodyOf(optiont!)
+    const figures = [height, weight]
     if (!figures.every(holdsNumber))
       return '身高体重数据不能为空'
     if (figures.some(figure => Number(figure) === 0))
       return '身高体重数据不能为0'
+    const problem = heightProblem(height) || weightProblem(weight)
+    if (problem)
+      return problem
   }
 }
 

@@ -1,6 +1,7 @@
 import type { Figures } from './entry'
 import { expect, it } from 'vitest'
-import { entryOf, startingFigures, weightChangeQuestion } from './entry'
+import { cleanNumber, finishNumber } from '@/utils/cleanNumber'
+import { entryOf, finishedFigures, startingFigures, weightChangeQuestion } from './entry'
 import { entryProblemOf } from './entryChecks'
 import { entryFieldsOf } from './entryFields'
 
@@ -26,7 +27,7 @@ it.each<[number, Partial<Figures>, string, object?]>([
   [3, {}, '请输入体重'],
   [3, { weight: '19.99' }, '体重最小不能低于20kg'],
   [3, { weight: '300.01' }, '体重最大不能超过300kg'],
-  [3, { weight: '65.' }, '体重最多2位小数'],
+  [3, { ...body, height: '49' }, '身高最小不能低于50cm'],
   [3, { weight: '20' }, '请输入身高'],
   [3, { ...body, waist: '1' }, '腰围最小不能低于20cm'],
   [3, { ...body, waist: '1000' }, '腰围最大不能超过999cm'],
@@ -39,7 +40,8 @@ it.each<[number, Partial<Figures>, string, object?]>([
   [10, { value: '221' }, '心率区间值为40-220'],
   [11, { value: '33.9' }, '体温区间值为34-42'],
   [12, { value: '69' }, '血氧区间值不能低于70'],
-  [12, { value: '150' }, ''],
+  [12, { value: '100' }, ''],
+  [12, { value: '101' }, '血氧区间值不能高于100'],
   [13, { value: '56' }, '呼吸率区间值为9-55'],
   [7, { value: '9999' }, '', { remark: '' }],
   [7, {}, '请填写数据'],
@@ -48,24 +50,22 @@ it.each<[number, Partial<Figures>, string, object?]>([
 })
 
 it.each([
-  [2, '0120.', ['120', '120', '120']],
-  [3, '.5678', ['.56', '567', '1', '.56']],
-  [3, '1000', ['1000', '100', '1000', '1000']],
-  [3, '', ['', '', '', '']],
+  [2, '120.5', ['120', '120', '120']],
+  [3, '1000.567', ['1000.56', '100', '1000.56', '1000.56']],
   [5, '35', ['30', '35', '5', '5']],
   [5, '0', ['0', '0', '0', '0']],
   [11, '36.567', ['36.56']],
   [1, '0', ['']],
-  [7, '5.5', ['55']],
-])('cleans the fields of kind %i when "%s" is typed', (kind, typed, cleaned) => {
-  expect(entryFieldsOf(kind).map(field => field.clean(typed))).toEqual(cleaned)
+  [7, '5.5', ['5']],
+])('makes of the fields of kind %i, when "%s" is typed, %j', (kind, typed, figures) => {
+  expect(entryFieldsOf(kind).map(({ rules }) => finishNumber(cleanNumber(typed, rules), rules))).toEqual(figures)
 })
 
 it('sends no unfinished number, and no figure of another kind that the edited row holds', () => {
   const row = { id: 1, dataValue: '120,80', pulse: '66', waist: 88, height: '170.00' }
   expect(entryOf(draft(2, startingFigures(2, row)))).toMatchObject({ dataValue: '120,80', pulse: '66', waist: '', height: '' })
-  expect(entryOf(draft(3, { ...startingFigures(3, row), weight: '70', hipSize: '.' }))).toMatchObject({ dataValue: '70', pulse: '', waist: '88', height: '170', hipSize: '' })
-  expect(entryOf(draft(11, { value: '36.' })).dataValue).toBe('36')
+  expect(entryOf(draft(3, { ...startingFigures(3, row), weight: '70', hipSize: '' }))).toMatchObject({ dataValue: '70', pulse: '', waist: '88', height: '170', hipSize: '' })
+  expect(finishedFigures({ ...startingFigures(3), weight: '65.', waist: '.' })).toMatchObject({ weight: '65', waist: '' })
 })
 
 it('asks about a change of more than ten kilograms only', () => {

@@ -2,7 +2,7 @@
 import type { FieldName } from './entryFields'
 import type { HealthDataRecord } from './records'
 import { RecordType } from '@/domain/vitals/metricCodes'
-import { holdsNumber } from '@/utils/cleanNumber'
+import { finishNumber, holdsNumber } from '@/utils/cleanNumber'
 import { isRecordKind, recordKinds, RecordSource } from './records'
 
 /** The texts of the fields. Those that a kind doesn't have are empty. */
@@ -79,11 +79,11 @@ export function sourceOfEntry(kind: number, isOwn: boolean, edited?: EditedRow) 
   return (keepsSource && edited?.upType) || (isOwn ? RecordSource.Own : RecordSource.Family)
 }
 
-/** Without what was left unfinished: "36." is 36, and a lone "." is nothing. */
-export const finishedFigures = (figures: Figures) => figuresBy(name => holdsNumber(figures[name]) ? figures[name].replace(/\.$/, '') : '')
+/** As they are checked and sent: a tap on the button may come before the last field is left. */
+export const finishedFigures = (figures: Figures) => figuresBy(name => holdsNumber(figures[name]) ? finishNumber(figures[name]) : '')
 
 export function entryOf({ kind, figures, time, remark }: EntryDraft): HealthDataEntry {
-  const { value, low, weight, uricAcid, ...others } = finishedFigures(figures)
+  const { value, low, weight, uricAcid, ...others } = figures
   const dataValue = kind === RecordType.BloodPressure ? `${value},${low}` : value || weight || uricAcid
   return { time, dataType: kind, dataValue, remark, ...others }
 }

@@ -1,5 +1,6 @@
 import type { EntryDraft, Figures } from './entry'
 import type { RecordKind } from './records'
+import { HEIGHT_BOUNDS } from '@/domain/account/body'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { holdsNumber } from '@/utils/cleanNumber'
 import { recordKinds } from './records'
@@ -37,7 +38,7 @@ function weightChecks({ weight, height, waist, hipSize }: Figures, smallestWaist
     ...bodySize(weight, '体重', 20, 300, 'kg'),
     [!TWO_DECIMALS.test(weight), '体重最多2位小数'],
     [!height.trim(), '请输入身高'],
-    ...bodySize(height, '身高', 1, 999, 'cm'),
+    ...bodySize(height, '身高', HEIGHT_BOUNDS.min, HEIGHT_BOUNDS.max, 'cm'),
     [!/^\d{1,3}$/.test(height.trim()), '身高为3位整数'],
     ...waist ? waistChecks : [],
     ...holdsNumber(hipSize) ? [within(hipSize, '臀围', 30, 260)] : [],
@@ -68,6 +69,7 @@ function checksOf({ kind, figures, time, remark }: EntryDraft, smallestWaist: nu
         filled(figure),
         ...range ? [within(figure, recordKinds[kind as RecordKind].name, ...range)] : [],
         [kind === RecordType.BloodOxygen && Number(figure) < 70, '血氧区间值不能低于70'],
+        [kind === RecordType.BloodOxygen && Number(figure) > 100, '血氧区间值不能高于100'],
         dated(time),
         [kind === RecordType.Glucose && !remark, '请选择备注'],
       ]

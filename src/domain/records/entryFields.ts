@@ -2,7 +2,6 @@
 import type { RecordKind } from './records'
 import type { NumberRules } from '@/utils/cleanNumber'
 import { RecordType } from '@/domain/vitals/metricCodes'
-import { cleanNumber } from '@/utils/cleanNumber'
 import { isRecordKind, recordKinds } from './records'
 
 /** A result page takes each figure under the same name. A blood pressure is `value` over `low`. */
@@ -13,26 +12,20 @@ interface EntryField {
   label: string
   unit: string
   placeholder: string
-  /** `digit` has a decimal point. */
-  keypad: 'number' | 'digit'
-  clean: (typed: string) => string
+  rules: NumberRules
   isStarred?: boolean
 }
 
-type Typing = Pick<EntryField, 'keypad' | 'clean'>
+const WHOLE: NumberRules = { aboveZero: true }
+const POSITIVE: NumberRules = { decimals: 2, aboveZero: true }
 
-const decimal = (rules?: NumberRules): Typing => ({ keypad: 'digit', clean: typed => cleanNumber(typed, { decimals: 2, ...rules }) })
-const WHOLE: Typing = { keypad: 'number', clean: typed => cleanNumber(typed, { aboveZero: true }) }
-const WHOLE_ON_DECIMAL_KEYPAD: Typing = { ...WHOLE, keypad: 'digit' }
-const POSITIVE = decimal({ zeroBeforePoint: true, aboveZero: true })
-
-function onlyField(kind: RecordKind, typing: Typing): EntryField {
+function onlyField(kind: RecordKind, rules: NumberRules): EntryField {
   const { name, unit } = recordKinds[kind]
-  return { name: 'value', label: `${name}数值`, unit, placeholder: `请输入${name}值`, ...typing }
+  return { name: 'value', label: `${name}数值`, unit, placeholder: `请输入${name}值`, rules }
 }
 
 function bloodFat(name: FieldName, label: string, max: number): EntryField {
-  return { name, label, unit: 'mmol/L', placeholder: `请输入${label}`, ...decimal({ zeroBeforePoint: true, max }) }
+  return { name, label, unit: 'mmol/L', placeholder: `请输入${label}`, rules: { decimals: 2, max } }
 }
 
 /** A weight or a waist that is typed above `bodyCap` becomes it. */
@@ -40,15 +33,15 @@ export function entryFieldsOf(kind: number, bodyCap?: number): EntryField[] {
   const fields: Record<RecordKind, EntryField[]> = {
     [RecordType.Glucose]: [onlyField(RecordType.Glucose, POSITIVE)],
     [RecordType.BloodPressure]: [
-      { name: 'value', label: '收缩压', unit: 'mmHg', placeholder: '请输入高压值', ...WHOLE_ON_DECIMAL_KEYPAD },
-      { name: 'low', label: '舒张压', unit: 'mmHg', placeholder: '请输入低压值', ...WHOLE },
-      { name: 'pulse', label: '脉搏', unit: '次/分', placeholder: '请输入脉搏值', ...WHOLE },
+      { name: 'value', label: '收缩压', unit: 'mmHg', placeholder: '请输入高压值', rules: WHOLE },
+      { name: 'low', label: '舒张压', unit: 'mmHg', placeholder: '请输入低压值', rules: WHOLE },
+      { name: 'pulse', label: '脉搏', unit: '次/分', placeholder: '请输入脉搏值', rules: WHOLE },
     ],
     [RecordType.Weight]: [
-      { name: 'weight', label: '体重数据', unit: 'kg', placeholder: '请输入体重', isStarred: true, ...decimal({ max: bodyCap }) },
-      { name: 'height', label: '身高数据', unit: 'cm', placeholder: '请输入身高', isStarred: true, keypad: 'digit', clean: typed => WHOLE.clean(typed).slice(0, 3) },
-      { name: 'waist', label: '腰围数据', unit: 'cm', placeholder: '请输入腰围数值', ...decimal({ min: 1, max: bodyCap }) },
-      { name: 'hipSize', label: '臀围数据', unit: 'cm', placeholder: '请输入臀围数值', ...decimal() },
+      { name: 'weight', label: '体重数据', unit: 'kg', placeholder: '请输入体重', isStarred: true, rules: { decimals: 2, max: bodyCap } },
+      { name: 'height', label: '身高数据', unit: 'cm', placeholder: '请输入身高', isStarred: true, rules: { ...WHOLE, digits: 3 } },
+      { name: 'waist', label: '腰围数据', unit: 'cm', placeholder: '请输入腰围数值', rules: { decimals: 2, max: bodyCap } },
+      { name: 'hipSize', label: '臀围数据', unit: 'cm', placeholder: '请输入臀围数值', rules: { decimals: 2 } },
     ],
     [RecordType.UricAcid]: [{ ...onlyField(RecordType.UricAcid, WHOLE), name: 'uricAcid' }],
     [RecordType.BloodFat]: [bloodFat('tc', '总胆固醇', 30), bloodFat('tg', '甘油三酯', 100), bloodFat('hdl', '高密度脂蛋白', 5), bloodFat('ldl', '低密度脂蛋白', 5)],
@@ -57,5 +50,5 @@ export function entryFieldsOf(kind: number, bodyCap?: number): EntryField[] {
     [RecordType.BloodOxygen]: [onlyField(RecordType.BloodOxygen, WHOLE)],
     [RecordType.Respiration]: [{ ...onlyField(RecordType.Respiration, WHOLE), placeholder: '请输入呼吸率数值' }],
   }
-  return isRecordKind(kind) ? fields[kind] : [onlyField(RecordType.Glucose, WHOLE_ON_DECIMAL_KEYPAD)]
+  return isRecordKind(kind) ? fields[kind] : [onlyField(RecordType.Glucose, WHOLE)]
 }

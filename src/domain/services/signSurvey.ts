@@ -1,4 +1,5 @@
 // The survey that a package asks of whoever signs it.
+import { heightProblem, weightProblem } from '@/domain/account/body'
 import { formatDateTime } from '@/utils/DateUtils'
 import { hasValue } from '@/utils/numbers'
 
@@ -133,10 +134,21 @@ const MISSING: Record<SurveyQuestionKind, string> = {
   files: '至少上传一个文件',
 }
 
-/** What to tell the user of the first question that still needs an answer; empty when none does. */
+/** Some answers go into the profile, which holds a height or a weight to the same bounds. */
+function problemOf(item: SurveyItem) {
+  const { kind, typeId, answer } = item
+  if (!kind || !isAnswered(item))
+    return kind && item.required === 1 ? MISSING[kind] : ''
+  if (kind !== 'text')
+    return ''
+  return typeId === TEXT_TYPE.HEIGHT ? heightProblem(answer) : typeId === TEXT_TYPE.WEIGHT ? weightProblem(answer) : ''
+}
+
+/** What to tell the user of the first question that still needs an answer or a better one; empty when none does. */
 export function surveyProblem(items: SurveyItem[]) {
-  const index = items.findIndex(item => item.kind && item.required === 1 && !isAnswered(item))
-  return index < 0 ? '' : `第${index + 1}题${MISSING[items[index].kind!]}`
+  const problems = items.map(problemOf)
+  const index = problems.findIndex(Boolean)
+  return index < 0 ? '' : `第${index + 1}题${problems[index]}`
 }
 
 /** What is sent of one question's answer. */

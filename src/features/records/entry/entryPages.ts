@@ -1,5 +1,4 @@
 import type { EntryDraft } from '@/domain/records/entry'
-import { finishedFigures } from '@/domain/records/entry'
 import { entryFieldsOf } from '@/domain/records/entryFields'
 import { isRecordKind } from '@/domain/records/records'
 import { RecordType } from '@/domain/vitals/metricCodes'
@@ -41,8 +40,7 @@ export const entryPages: Record<'health' | 'program', EntryPage> = {
 }
 
 export function resultPageOf({ kind, figures, time, remark }: EntryDraft, userId: number | undefined, tips: string | null) {
-  const finished = finishedFigures(figures)
-  const query = { type: kind, time, userId, ...Object.fromEntries(entryFieldsOf(kind).map(({ name }) => [name, finished[name]])) }
+  const query = { type: kind, time, userId, ...Object.fromEntries(entryFieldsOf(kind).map(({ name }) => [name, figures[name]])) }
   return kind === RecordType.Glucose || kind === RecordType.BloodPressure
     ? { path: '/health/pages/sugarAddSuccess/sugarAddSuccess', query: { ...query, remark, tips: tips ?? '' } }
     : { path: '/health/pages/submitSuccess/submitSuccess', query }

@@ -105,7 +105,7 @@ it('asks before it saves a weight that is far from the last one', async () => {
 
 it('has limits of its own in the programmes, and asks nothing there', async () => {
   const form = await open(3, {}, 'program')
-  expect(form.fields.map(field => field.clean('1000'))).toEqual(['999', '100', '999', '1000'])
+  expect(form.fields.map(field => field.rules.max)).toEqual([999, undefined, 999, undefined])
   await form.submit({ weight: '150', waist: '1' })
   expect([toastTexts(), sent('findLastOne')]).toEqual([['添加成功'], []])
 })

@@ -1,9 +1,11 @@
 import type { EntryPage } from './entryPages'
 import type { EditedRow, EntryDraft } from '@/domain/records/entry'
+import type { FieldName } from '@/domain/records/entryFields'
 import type { PageQuery } from '@/utils/route'
 import { reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
-import { entryOf, heightText, measuringTimeOf, sourceOfEntry, startingFigures, weightChangeQuestion } from '@/domain/records/entry'
+import { heightProblem } from '@/domain/account/body'
+import { entryOf, finishedFigures, heightText, measuringTimeOf, sourceOfEntry, startingFigures, weightChangeQuestion } from '@/domain/records/entry'
 import { entryProblemOf } from '@/domain/records/entryChecks'
 import { entryFieldsOf } from '@/domain/records/entryFields'
 import { RecordSource } from '@/domain/records/records'
@@ -49,11 +51,11 @@ export function useEntryForm({ kind, userId, formType, edited }: EntryRequest, p
   const time = ref(edited ? measuringTimeOf(kind, edited) : formatNow('YYYY-MM-DD HH:mm:ss'))
   const remark = kind === RecordType.Glucose || kind === RecordType.BloodPressure ? reactive(useRemark(kind, edited?.remark ?? '')) : undefined
 
-  // Of a weight that the user didn't enter himself only the girths can be corrected. What it lacks stays open, or it could never be saved.
+  // Of a weight that the user didn't enter himself only the girths can be corrected. What it lacks, or a height that is refused, stays open, or it could never be saved.
   const isForeignWeight = kind === RecordType.Weight && !!edited && edited.upType !== RecordSource.Own
   const isTimeLocked = isForeignWeight && !!time.value
-  const fields = entryFieldsOf(kind, page.bodyCap)
-    .map(field => ({ ...field, isLocked: isForeignWeight && ['weight', 'height'].includes(field.name) && !!figures[field.name] }))
+  const isFixed = { weight: !!figures.weight, height: !heightProblem(figures.height) } as Partial<Record<FieldName, boolean>>
+  const fields = entryFieldsOf(kind, page.bodyCap).map(field => ({ ...field, isLocked: isForeignWeight && !!isFixed[field.name] }))
 
   const lastWeight = useLoaded(() => ApiModel.programNet.getNewestAStripOfData({ id: userId, dataType: RecordType.Weight }))
   /** The user may have been quicker than the answer. */
@@ -101,12 +103,12 @@ export function useEntryForm({ kind, userId, formType, edited }: EntryRequest, p
 
   /** After a success the form stays locked: it is about to go. */
   const { trigger: save, locked: isSaving } = useSubmitGuard(async ({ lock, unlock }, isConfirmed: boolean) => {
-    const draft = { kind, figures: { ...figures }, time: time.value, remark: remark?.text ?? '' }
+    const draft = { kind, figures: finishedFigures(figures), time: time.value, remark: remark?.text ?? '' }
     const problem = entryProblemOf(draft, page.smallestWaist)
     if (problem)
       return toast(problem)
 
-    const doubt = isConfirmed ? '' : weightChangeQuestion(figures.weight, lastWeight.data.value?.dataValue)
+    const doubt = isConfirmed ? '' : weightChangeQuestion(draft.figures.weight, lastWeight.data.value?.dataValue)
     if (doubt)
       return Object.assign(question, { isShown: true, text: doubt })
     question.isShown = false

@@ -1,6 +1,5 @@
 import type { UserProfile } from '@/domain/account/user'
 import { bodyDataOf, heightProblem, minimumAgeProblem, weightProblem } from '@/domain/account/body'
-import { cleanNumber } from '@/utils/cleanNumber'
 import { getAge } from '@/utils/DateUtils'
 
 const TYPED_FIELDS = ['name', 'height', 'weight', 'area', 'urgent', 'urgentPhone', 'urgentRelation'] as const
@@ -25,10 +24,6 @@ type ProfileForm = ReturnType<typeof profileFormOf>
 export function trimmed(form: ProfileForm): ProfileForm {
   return { ...form, ...Object.fromEntries(TYPED_FIELDS.map(field => [field, form[field].trim()])) }
 }
-
-const withoutLeadingZeros = (text: string) => text.replace(/^0+(?=\d)/, '')
-export const cleanHeight = (typed: string) => withoutLeadingZeros(cleanNumber(typed)).slice(0, 3)
-export const cleanWeight = (typed: string) => withoutLeadingZeros(cleanNumber(typed, { decimals: 1 })).slice(0, 5)
 
 function contactProblem({ urgent, urgentPhone, urgentRelation, phone }: ProfileForm) {
   if (!urgent)

@@ -4,7 +4,7 @@ import { FATHER, personById, profileOf } from '~demo/server/data/people'
 import { envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
-import { cleanHeight, cleanWeight, profileFormOf, profileProblem, trimmed } from './profileForm'
+import { profileFormOf, profileProblem, trimmed } from './profileForm'
 import { useImproveUserInfo } from './useImproveUserInfo'
 
 const fourteenth = (days: number) => dayjs().subtract(14, 'year').add(days, 'day').format('YYYY-MM-DD')
@@ -31,11 +31,6 @@ it.each<[object, string]>([
   [{ urgentPhone: '13800000001 ', urgentRelation: '' }, '紧急联系人电话不能与本人电话一致'],
 ])('says of %j: "%s"', (entry, complaint) => {
   expect(profileProblem(trimmed({ ...profileFormOf(profileOf(personById(FATHER))), ...entry }))).toBe(complaint)
-})
-
-it('cleans what is typed as a height or a weight', () => {
-  expect(['007', '0', '17a05'].map(cleanHeight)).toEqual(['7', '0', '170'])
-  expect(['060.55', '12.3.4', '65.', '1234.5'].map(cleanWeight)).toEqual(['60.5', '12.3', '65.', '1234.'])
 })
 
 it('keeps the form through failed uploads and a failed save, and then saves the whole record once', async () => {

@@ -2,6 +2,7 @@ import type { HabitOption } from '@/domain/vitals/uricAcidProfile'
 import { onLoad } from '@dcloudio/uni-app'
 import { reactive } from 'vue'
 import { ApiModel } from '@/api/model'
+import { heightProblem, weightProblem } from '@/domain/account/body'
 import { drinkingOptions, smokingOptions } from '@/domain/vitals/uricAcidProfile'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -44,6 +45,9 @@ export function useUricAcidProfile() {
       return '请输入身高'
     if (!holdsNumber(weight))
       return '请输入体重'
+    const problem = heightProblem(height) || weightProblem(weight)
+    if (problem)
+      return problem
     if (smokeState === undefined)
       return '请选择是否吸烟'
     return drinkState === undefined ? '请选择是否饮酒' : ''

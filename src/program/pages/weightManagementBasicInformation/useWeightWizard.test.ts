@@ -34,14 +34,16 @@ it('tells what is missing, one thing at a time', async () => {
   const { body, saveBody, target, createPlan } = await open(107, { cycleType: '1' })
   Object.assign(body, { height: '.', weight: '' })
   await saveBody()
-  body.height = '170'
+  body.height = '1.70'
   await saveBody()
   body.weight = '70'
+  await saveBody()
+  body.height = '170'
   await saveBody()
   await createPlan()
   target.days = '00'
   await createPlan()
-  expect(toastTexts()).toEqual(['请输入身高', '请输入体重', '请输入目标周期', '请输入目标周期'])
+  expect(toastTexts()).toEqual(['请输入身高', '请输入体重', '请输入正确身高', '请输入目标周期', '请输入目标周期'])
 })
 
 it('offers a survey that failed to load again, and asks it anew after another start', async () => {

@@ -1,7 +1,7 @@
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, reactive, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
-import { bodyDataOf } from '@/domain/account/body'
+import { bodyDataOf, heightProblem, weightProblem } from '@/domain/account/body'
 import { planTarget } from '@/domain/plans/body'
 import { buildSurveyAnswers, questionsIn, surveyItemsOf, surveyProblem } from '@/domain/services/signSurvey'
 import { useLoaded } from '@/hooks/useLoaded'
@@ -62,6 +62,9 @@ export function useWeightWizard() {
       return toast('请输入身高')
     if (!Number(body.weight))
       return toast('请输入体重')
+    const problem = heightProblem(body.height) || weightProblem(body.weight)
+    if (problem)
+      return toast(problem)
     lock()
     try {
       await ApiModel.programNet.weightEssentialInformation({ ...body })

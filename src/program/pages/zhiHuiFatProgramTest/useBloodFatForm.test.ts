@@ -28,12 +28,13 @@ it.each([
   expect([toastTexts(), host.requests]).toEqual([[notice], []])
 })
 
-it('warns while a value is typed that is too high, and keeps two decimals', () => {
-  const { clean } = fill()
+it('warns while a value is typed that is too high', () => {
+  const { form, enter } = fill()
   const [tc, , , ldl] = LIPIDS
-  expect(['1.2.3', '1.234', '12a', '30.01'].map(typed => clean(tc, typed))).toEqual(['1.23', '1.23', '12', '30.01'])
-  clean(ldl, '31')
-  expect(toastTexts()).toEqual(['数值不超过30.0mmol/L'])
+  enter(tc, '30')
+  enter(tc, '30.01')
+  enter(ldl, '31')
+  expect([toastTexts(), form.value]).toMatchObject([['数值不超过30.0mmol/L'], { tc: '30.01', ldl: '31' }])
 })
 
 it('gives the filled form back after a refusal, and sends it once at the limits', async () => {

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
-import { cleanNumber, holdsNumber } from '@/utils/cleanNumber'
+import { holdsNumber } from '@/utils/cleanNumber'
 import { formatNow } from '@/utils/DateUtils'
 import { replacePage } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
@@ -53,10 +53,10 @@ export function useBloodFatForm() {
   const isGenerating = ref(false)
   const { after } = usePageTimer()
 
-  function clean({ max, typingNotice }: Lipid, typed: string) {
-    if (typingNotice && Number.parseFloat(typed) > max)
+  function enter({ key, max, typingNotice }: Lipid, text: string) {
+    form.value[key] = text
+    if (typingNotice && Number(text) > max)
       toast(typingNotice)
-    return cleanNumber(typed, { decimals: 2 })
   }
 
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
@@ -77,5 +77,5 @@ export function useBloodFatForm() {
     }
   })
 
-  return { form, isPickingTime, isGenerating, clean, submit }
+  return { form, isPickingTime, isGenerating, enter, submit }
 }

@@ -2,6 +2,7 @@ import type { BodyValue, SomaticDataRecord } from '@/domain/archive/bodyData'
 import type { PageQuery } from '@/utils/route'
 import { reactive } from 'vue'
 import { ApiModel } from '@/api/model'
+import { heightProblem, weightProblem } from '@/domain/account/body'
 import { bodyFields } from '@/domain/archive/bodyData'
 import { ArchiveKind } from '@/domain/archive/kinds'
 import { openedRecord } from '@/setting/components/archiveForm/openedRecord'
@@ -16,8 +17,15 @@ export function useBodyDataForm(query: PageQuery) {
   const values = Object.fromEntries(bodyFields.map(({ name }) => [name, String(record?.[name] ?? '')])) as Record<BodyValue, string>
   const form = reactive({ time, values })
 
+  function problem() {
+    if (!form.time)
+      return '请选择测量时间'
+    const missing = bodyFields.find(({ name }) => !form.values[name])
+    return missing ? `请输入${missing.label}` : heightProblem(form.values.height) || weightProblem(form.values.weight)
+  }
+
   const { save, isSaving } = useArchiveSave({
-    problem: () => form.time ? bodyFields.filter(({ name }) => !form.values[name]).map(({ label }) => `请输入${label}`)[0] : '请选择测量时间',
+    problem,
     send() {
       const entry = { time: form.time, ...form.values, userId, upType }
       return record ? ApiModel.setting.editSomaticData({ id: record.id, ...entry }) : ApiModel.setting.addSomaticData(entry)
