@@ -134,14 +134,14 @@ const MISSING: Record<SurveyQuestionKind, string> = {
   files: '至少上传一个文件',
 }
 
-/** Some answers go into the profile, which holds a height or a weight to the same bounds. */
 function problemOf(item: SurveyItem) {
   const { kind, typeId, answer } = item
   if (!kind || !isAnswered(item))
     return kind && item.required === 1 ? MISSING[kind] : ''
-  if (kind !== 'text')
-    return ''
-  return typeId === TEXT_TYPE.HEIGHT ? heightProblem(answer) : typeId === TEXT_TYPE.WEIGHT ? weightProblem(answer) : ''
+  if (kind === 'text' && typeId === TEXT_TYPE.WEIGHT)
+    return weightProblem(answer)
+  // Surveys ask for girths under the code of a height too. An adult's are within the same bounds, and the fault to catch is a figure in metres.
+  return kind === 'text' && (typeId === TEXT_TYPE.HEIGHT || typeId === TEXT_TYPE.HIP) && heightProblem(answer) ? '请输入正确的厘米数' : ''
 }
 
 /** What to tell the user of the first question that still needs an answer or a better one; empty when none does. */
