@@ -1,6 +1,7 @@
-// How a result page or a plan's list judges one reading by itself. A figure that is no number has no level.
+// How one reading is judged where the back end has not graded it. A figure that is no number has no level.
 import type { BloodSugarTarget } from '@/domain/plans/plans'
-import { SYSTOLIC_STEPS } from '@/domain/vitals/vitalSignBands'
+import type { Figure } from '@/domain/vitals/vitalSignBands'
+import { getBloodPressureStatus, getBloodPressureStatusText } from '@/domain/vitals/vitalSignBands'
 
 export type ReadingLevel = 'low' | 'normal' | 'high'
 
@@ -9,7 +10,18 @@ function levelOf(value: number, isLow: boolean, isHigh: boolean): ReadingLevel |
     return isHigh ? 'high' : isLow ? 'low' : 'normal'
 }
 
-export const systolicLevel = (value: number) => levelOf(value, value < SYSTOLIC_STEPS[0], value >= SYSTOLIC_STEPS[1])
+/** Both halves count. Result, card, chart and lists all judge by this, in the same words. */
+export function bloodPressureGrade(systolic: Figure, diastolic: Figure) {
+  const status = getBloodPressureStatus(systolic, diastolic)
+  const level: ReadingLevel = status === 0 ? 'normal' : status === 1 ? 'low' : 'high'
+  return { level, text: getBloodPressureStatusText(status) }
+}
+
+/** "132,112" as a record holds it. */
+export function recordedPressureGrade(dataValue: string) {
+  const [systolic, diastolic] = dataValue.split(',')
+  return bloodPressureGrade(systolic, diastolic)
+}
 
 /** The programmes hold every glucose against the same two bounds. */
 export const programmeGlucoseLevel = (value: number) => levelOf(value, value <= 3.9, value >= 11.2)

@@ -1,4 +1,4 @@
-// The grades of the record cards and of the elderly-care charts. They are not those of `vitalSigns` everywhere:
+// The grades of the elderly-care charts, which hold one value for each point. They are not those of `vitalSigns` everywhere:
 // blood pressure goes by the systolic value alone, blood fat by fixed limits, and some grades have other names.
 import type { ExceptionPoint } from './abnormalReadings'
 import type { Figure } from './vitalSigns'

@@ -1,7 +1,7 @@
 import type { HealthDataRecord } from '@/domain/records/records'
 import { expect, it } from 'vitest'
 import { RecordOrder } from '@/domain/records/records'
-import { planGradeOf } from './planGrade'
+import { gradeOf } from './recordGrade'
 import { beanOf, figuresOf, rowOf, splitByMonth } from './rows'
 
 const [MEASURED, CREATED] = ['2024-01-31 23:00:00', '2024-02-01 08:00:00']
@@ -34,7 +34,8 @@ it('begins a month by the time that is sorted on, also when only the year differ
 
 it.each([
   [1, ['3.9', '3.91', '11.19', '11.2'], '低血糖 正常 正常 高血糖'],
-  [2, ['89.5,60', '90,60', '139,95', '140,80'], '低血压 正常 正常 高血压'],
-])('grades kind %i in a plan at its bounds', (type, values, grades) => {
-  expect(values.map(value => planGradeOf(type, value).statusName).join(' ')).toBe(grades)
+  [2, ['89.5,60', '90,60', '132,112', '140,80'], '低血压 正常 3级高血压 1级高血压'],
+])('grades kind %i in a plan itself only when the back end has not', (dataType, values, grades) => {
+  expect(values.map(dataValue => gradeOf({ dataType, dataValue }, true).statusName).join(' ')).toBe(grades)
+  expect(gradeOf({ dataType, dataValue: values[0], statusName: '需复测', color: 'red' }, true)).toEqual({ statusName: '需复测', color: 'red' })
 })

@@ -99,6 +99,6 @@ it('carries a plan\'s period to its own list page, into the request and on to th
 
   expect([host.titles, list.title.value]).toEqual([['血压管理'], '血压数据详情'])
   expect(listRequests()).toMatchObject([{ dataType: 2, ...plan }])
-  expect(list.rows.value.map(row => row.statusName)).toEqual(expect.arrayContaining(['正常', '高血压', '低血压']))
+  expect(list.rows.value.map(row => row.statusName)).toEqual(expect.arrayContaining(['正常', '1级高血压', '低血压']))
   expect(lastQuery()).toEqual({ option: '2', ...plan, userId: `${FATHER}`, formType: '2' })
 })

@@ -10,7 +10,7 @@ import { useManageMode } from '@/hooks/useManageMode'
 import { usePagedList, withoutRepeats } from '@/hooks/usePagedList'
 import { toast } from '@/utils/toast'
 import { openCorrection } from './links'
-import { planGradeOf } from './planGrade'
+import { gradeOf } from './recordGrade'
 import { rowKindOf, rowOf, splitByMonth } from './rows'
 
 const UNALTERABLE = [RecordSource.Device, RecordSource.ContinuousMonitor]
@@ -28,8 +28,7 @@ export function useRecordList(props: ListedRecords & { pageSize: number }, dialo
 
   const rows = computed(() => {
     const records = withoutRepeats(list.items.value)
-    const isGradedHere = props.plan && rowKind.value === 'graded'
-    return records.map(record => rowOf(isGradedHere ? { ...record, ...planGradeOf(props.pageType, record.dataValue) } : record))
+    return records.map(record => rowOf({ ...record, ...gradeOf(record, !!props.plan) }))
   })
 
   const manage = useManageMode(rows, {

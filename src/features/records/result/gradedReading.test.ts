@@ -4,8 +4,9 @@ import { gradedReadingOf } from './gradedReading'
 
 const gradesOf = (values: string[], query: object, page: 'health' | 'program' = 'health', targets?: BloodSugarTarget[]) => values.map(value => gradedReadingOf({ ...query, value }, page, targets).grade?.text)
 
-it('grades a blood pressure by its systolic value', () => {
-  expect(gradesOf(['89', '89.5', '90', '139', '140', ''], { type: '2', low: '120' })).toEqual(['偏低', '偏低', '正常', '正常', '偏高', undefined])
+it('grades a blood pressure by both its values, and none without one of them', () => {
+  expect(gradesOf(['89.5', '139', '140', ''], { type: '2', low: '80' })).toEqual(['低血压', '正常', '1级高血压', undefined])
+  expect([gradesOf(['132'], { type: '2', low: '112' }), gradesOf(['132'], { type: '2', low: '' })]).toEqual([['3级高血压'], [undefined]])
 })
 
 it('holds a glucose against the last target of its first tag, and has no grade without one', () => {

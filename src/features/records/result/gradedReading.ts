@@ -1,7 +1,7 @@
 import type { BloodSugarTarget } from '@/domain/plans/plans'
 import type { ReadingLevel } from '@/domain/records/readingLevels'
 import type { PageQuery } from '@/utils/route'
-import { glucoseLevelByTag, programmeGlucoseLevel, systolicLevel } from '@/domain/records/readingLevels'
+import { bloodPressureGrade, glucoseLevelByTag, programmeGlucoseLevel } from '@/domain/records/readingLevels'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { colors } from '@/theme'
 
@@ -21,10 +21,10 @@ export const NEUTRAL_TINT = GLUCOSE_NORMAL.tint
 
 const glucoseGrades = (low: string, high: string) => ({ low: { ...GLUCOSE_ABNORMAL, text: low }, normal: GLUCOSE_NORMAL, high: { ...GLUCOSE_ABNORMAL, text: high } })
 
-const PRESSURE_GRADES: Record<ReadingLevel, Grade> = {
-  low: { text: '偏低', color: '#2faaff', ink: colors.low.deep, tint: '#e8f6ff' },
-  normal: { text: '正常', color: '#21e770', ink: colors.good.deep, tint: '#e6fff0' },
-  high: { text: '偏高', color: '#fe473d', ink: colors.danger.deep, tint: '#fee9e9' },
+const PRESSURE_COLORS: Record<ReadingLevel, Omit<Grade, 'text'>> = {
+  low: { color: '#2faaff', ink: colors.low.deep, tint: '#e8f6ff' },
+  normal: { color: '#21e770', ink: colors.good.deep, tint: '#e6fff0' },
+  high: { color: '#fe473d', ink: colors.danger.deep, tint: '#fee9e9' },
 }
 
 const GLUCOSE_GRADINGS = {
@@ -35,11 +35,24 @@ const GLUCOSE_GRADINGS = {
   program: { grades: glucoseGrades('低血糖', '高血糖'), levelOf: programmeGlucoseLevel },
 }
 
-/** The glucose or blood pressure in a result page's query, graded as the page of that package does it: one of them by the user's targets. */
-export function gradedReadingOf({ type, value = '', remark }: PageQuery, page: keyof typeof GLUCOSE_GRADINGS, targets: BloodSugarTarget[] = []) {
-  const isGlucose = Number(type) === RecordType.Glucose
-  const tags = remark?.split(',').filter(Boolean) ?? []
-  const { grades, levelOf } = isGlucose ? GLUCOSE_GRADINGS[page] : { grades: PRESSURE_GRADES, levelOf: systolicLevel }
-  const level = levelOf(Number.parseFloat(value), tags[0], targets)
-  return { kind: isGlucose ? RecordType.Glucose : RecordType.BloodPressure, isGlucose, tags, grade: level && grades[level] } as const
+function pressureGradeOf({ value = '', low = '' }: PageQuery): Grade | undefined {
+  const halves = [value, low].map(Number.parseFloat)
+  if (halves.some(Number.isNaN))
+    return undefined
+  const { level, text } = bloodPressureGrade(halves[0], halves[1])
+  return { ...PRESSURE_COLORS[level], text }
+}
+
+function glucoseGradeOf(value: string, tag: string | undefined, page: keyof typeof GLUCOSE_GRADINGS, targets: BloodSugarTarget[]): Grade | undefined {
+  const { grades, levelOf } = GLUCOSE_GRADINGS[page]
+  const level = levelOf(Number.parseFloat(value), tag, targets)
+  return level && grades[level]
+}
+
+/** The glucose or blood pressure in a result page's query. Each package's page grades a glucose its own way: one of them by the user's targets. */
+export function gradedReadingOf(query: PageQuery, page: keyof typeof GLUCOSE_GRADINGS, targets: BloodSugarTarget[] = []) {
+  const isGlucose = Number(query.type) === RecordType.Glucose
+  const tags = query.remark?.split(',').filter(Boolean) ?? []
+  const grade = isGlucose ? glucoseGradeOf(query.value ?? '', tags[0], page, targets) : pressureGradeOf(query)
+  return { kind: isGlucose ? RecordType.Glucose : RecordType.BloodPressure, isGlucose, tags, grade } as const
 }

@@ -1,6 +1,7 @@
 import type { ChartOption } from '@/components/charts/ChartHost/echarts'
 import type { ChartSeriesData } from '@/domain/vitals/chartSeries'
 import { axisTooltip, categoryAxis, openingWindow, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
+import { bloodPressureGrade } from '@/domain/records/readingLevels'
 import { chartAxisRange, chartUnitOf } from '@/domain/vitals/chartSeries'
 
 /** One bar. Without a reading it has nothing. */
@@ -19,14 +20,16 @@ const LOW = { name: '低血压', color: '#2FAAFF' }
 /** In the order of the legend. */
 export const rangeGrades = [NORMAL, HIGH, LOW]
 
+const colorOfLevel = { normal: NORMAL.color, high: HIGH.color, low: LOW.color }
+
 const AXIS_STEPS = 4
 const GAP = ['-', '-', '-', '-']
 
 function rangeItemOf(systolic: number | null, diastolic: number | null): BloodPressureRangeItem {
   if (systolic === null || diastolic === null)
     return {}
-  const { name, color } = systolic >= 140 ? HIGH : systolic < 90 ? LOW : NORMAL
-  return { value: [diastolic, systolic, diastolic, systolic], itemStyle: { color }, name }
+  const { level, text } = bloodPressureGrade(systolic, diastolic)
+  return { value: [diastolic, systolic, diastolic, systolic], itemStyle: { color: colorOfLevel[level] }, name: text }
 }
 
 /** The bars for a line chart's data, whose main series is the systolic and whose compare series the diastolic pressure. */

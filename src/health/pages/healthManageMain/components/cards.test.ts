@@ -72,8 +72,8 @@ it.each([
 })
 
 describe('the latest reading', () => {
-  it.each([['135,95', '135/95', '正常'], ['150,80', '150/80', '异常'], ['89,60', '89/60', '异常']])('%s reads %s, %s', async (dataValue, value, grade) => {
-    answer({ findLastOne: { dataValue, time: '昨天', statusName: '1级高血压' } })
+  it.each([['132,112', null, '132/112', '3级高血压'], ['120,80', '', '120/80', '正常'], ['120,80', '需复测', '120/80', '需复测']])('%s, which the back end calls %s, reads %s, %s', async (dataValue, statusName, value, grade) => {
+    answer({ findLastOne: { dataValue, time: '昨天', statusName } })
     const { state } = await openMeterCard(RecordType.BloodPressure)
     expect(state.latest.value).toEqual({ value, grade, time: '昨天' })
   })

@@ -6,9 +6,10 @@ import type { ExceptionPoint } from '@/domain/vitals/abnormalReadings'
 import type { ChartSeriesData } from '@/domain/vitals/chartSeries'
 import { ApiModel } from '@/api/model'
 import { MeterKind } from '@/domain/devices/meters'
+import { recordedPressureGrade } from '@/domain/records/readingLevels'
 import { bloodPressureChartOf, glucoseChartOf } from '@/domain/records/trends'
 import { PeriodType, RecordType, VitalSignType } from '@/domain/vitals/metricCodes'
-import { dedupeAbnormalPoints, getBloodPressureLevel, toBpAbnormalPoint } from '@/domain/vitals/valueStatus'
+import { dedupeAbnormalPoints, toBpAbnormalPoint } from '@/domain/vitals/valueStatus'
 
 export type MeterCardKind = RecordType.BloodPressure | RecordType.Glucose
 export type Side = 'high' | 'low'
@@ -26,7 +27,7 @@ interface MeterCardView {
 const bloodPressure: MeterCardView = {
   sign: VitalSignType.BloodPressure,
   meter: MeterKind.BloodPressureMeter,
-  latestOf: ({ dataValue }) => ({ value: dataValue.replace(/,/g, '/'), grade: getBloodPressureLevel(Number.parseFloat(dataValue)) ? '异常' : '正常' }),
+  latestOf: ({ dataValue, statusName }) => ({ value: dataValue.replace(/,/g, '/'), grade: statusName || recordedPressureGrade(dataValue).text }),
   askTrend: query => query.type === PeriodType.Day ? ApiModel.main.findHealthDataDate(query) : ApiModel.main.findHealthDataDateV2(query),
   chartOf: bloodPressureChartOf,
   abnormalOf(side, abnormal) {

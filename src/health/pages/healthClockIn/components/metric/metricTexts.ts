@@ -30,7 +30,8 @@ export function summaryValueOf(record: DisplayRecord | undefined) {
   return (record?.dataType === RecordType.BloodPressure ? record.result : record?.dataValue) || '--'
 }
 
-export function statusOf({ dataType, dataStatus, statusName }: DisplayRecord) {
+/** Glucose and blood pressure come with a word for their grade. */
+export function statusOf({ dataStatus, statusName }: DisplayRecord) {
   const isNormal = dataStatus === 1
-  return { isNormal, text: (dataType === RecordType.Glucose && statusName?.trim()) || (isNormal ? '正常' : '异常') }
+  return { isNormal, text: statusName?.trim() || (isNormal ? '正常' : '异常') }
 }
