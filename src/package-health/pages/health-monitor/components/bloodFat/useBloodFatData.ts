@@ -16,6 +16,7 @@ import { bloodFatRangeText, getBloodFatStatus, getBloodFatStatusText } from '@/d
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 import { openPage } from '@/utils/route'
+import { circleText } from '../circleText'
 import { modellingNotice } from '../modelling'
 import { openAbnormalList } from '../openAbnormalList'
 import { chartDataOf } from '../report/chartData'
@@ -33,7 +34,8 @@ export interface BloodFatReportBlock extends BloodFat {
 
 /** A fat that the record lacks does not take the record's time. */
 function circleOf(estimate: LatestEstimate<BloodFatKey> | null, key: BloodFatKey): Latest {
-  return latestEstimate(estimate?.data && key in estimate.data ? estimate : { status: estimate?.status }, key)
+  const latest = latestEstimate(estimate?.data && key in estimate.data ? estimate : { status: estimate?.status }, key)
+  return { ...latest, isAbnormal: circleText(latest.value) !== '--' && getBloodFatStatus(latest.value, key) === 1 }
 }
 
 function blockOf(fat: BloodFat, report?: { trend: BloodFatTrend | null, period: PeriodType }): BloodFatReportBlock {

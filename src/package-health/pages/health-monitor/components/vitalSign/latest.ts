@@ -8,6 +8,7 @@ export interface Latest {
   date?: string
   time?: string
   modelStatus?: number
+  isAbnormal?: boolean
 }
 
 const format = (time: number | undefined, pattern: string) => time ? formatDateTime(time, pattern) : ''

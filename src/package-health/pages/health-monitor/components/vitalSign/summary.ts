@@ -7,6 +7,7 @@ import type { MetricCell } from '@/features/vitals/DataMetric/metricCell'
 import { splitExceptionLists } from '@/domain/vitals/abnormalReadings'
 import { bucketByPeriod } from '@/domain/vitals/monitorSlots'
 import { normsOf } from '@/domain/vitals/vitalSigns'
+import { circleText } from '../circleText'
 import { chartDataOf } from '../report/chartData'
 
 /** A period's report, as far as a view shows it: a year has tens of thousands of readings, too many to keep as state. */
@@ -22,6 +23,15 @@ export function summarise(view: VitalSignViewRow, report: PeriodReport, period: 
     statistics: report.value ?? {},
     chartData: chartDataOf(slots, view.dataType, (value, compareValue) => view.gradeText(view.grade(value, compareValue, norms))),
   }
+}
+
+/** Whether the page would count this reading, such as 36.6 or "128/82", among the abnormal ones. */
+export function isAbnormal({ fields: [field, secondField], dataType }: VitalSignViewRow, reading: Figure, sex: Figure) {
+  if (circleText(reading) === '--')
+    return false
+  const [value, secondValue] = String(reading).split('/')
+  const { hightList, lowList } = splitExceptionLists({ model: [{ time: 0, [field]: value, ...secondField && { [secondField]: secondValue } }] }, dataType, sex)
+  return hightList.length + lowList.length > 0
 }
 
 export type Summary = ReturnType<typeof summarise>

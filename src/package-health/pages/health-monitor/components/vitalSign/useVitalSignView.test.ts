@@ -51,6 +51,16 @@ it.each<[VitalSignTab, object[], string]>([
   expect(texts(view.counts.value)).toBe(counts)
 })
 
+it.each<[VitalSignTab, object, boolean]>([
+  ['dbp', { gdbp: 185, ddbp: 115 }, true],
+  ['dbp', { gdbp: 132, ddbp: 82 }, false],
+  ['dbp', { gdbp: 0, ddbp: 0 }, false],
+  ['temp', { esTemp: 37.9 }, true],
+  ['uric', { data: { uaValue: 380 } }, true],
+])('%s warns in its ring of %j: %s', async (type, latest, isAbnormal) => {
+  expect((await show(type, { latest, sex: '2' })).latest.value.isAbnormal).toBe(isAbnormal)
+})
+
 it('grades a member\'s uric acid by her own sex, under whichever name it comes, and lists what it counts', async () => {
   const model = hourly([{ uaValue: 300 }, { uaValue: 0, value: 380 }, { xtDate: '400' }])
   const view = await show('uric', { report: { model }, sex: '2' })

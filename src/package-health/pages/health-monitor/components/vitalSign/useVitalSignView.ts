@@ -1,5 +1,6 @@
 import type { Ref } from 'vue'
 import type { MonitorReportQuery } from '../report/reportQuery'
+import type { Latest } from './latest'
 import type { VitalSignTab } from './views'
 import type { MetricCell } from '@/features/vitals/DataMetric/metricCell'
 import type { Modal } from '@/hooks/useModalPromise'
@@ -13,7 +14,7 @@ import { toast } from '@/utils/toast'
 import { modellingNotice } from '../modelling'
 import { openAbnormalList } from '../openAbnormalList'
 import { reportParams } from '../report/reportQuery'
-import { statisticCells, summarise } from './summary'
+import { isAbnormal, statisticCells, summarise } from './summary'
 import { vitalSignViews } from './views'
 
 export interface VitalSignViewProps {
@@ -27,7 +28,10 @@ export interface VitalSignViewProps {
 export function useVitalSignView({ type, userId, sex }: VitalSignViewProps, dialog: Ref<Modal | undefined>) {
   const view = vitalSignViews[type]
 
-  const { data: latest, status: latestStatus, load: loadLatest } = useLoaded(async () => ({ data: await view.loadLatest(userId) }), {})
+  const { data: latest, status: latestStatus, load: loadLatest } = useLoaded(async () => {
+    const reading = await view.loadLatest(userId)
+    return { data: { ...reading, isAbnormal: isAbnormal(view, reading.value, sex) } }
+  }, {} as Latest)
   onMounted(loadLatest)
 
   const { answer: summary, status, choose: loadData, reload } = usePeriodAnswer(async (period: MonitorReportQuery) => {
