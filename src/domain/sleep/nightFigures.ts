@@ -1,4 +1,5 @@
 // One day's sleep in figures and grades. Lengths are minutes.
+import type { SleepDaySummary } from './sleepAnswers'
 import type { SleepRecord } from './sleepSegments'
 import { numberOrZero, splitMinutes } from '@/utils/numbers'
 
@@ -61,5 +62,15 @@ export function nightFiguresOf({ model, score: ownScore, sleepTotalDiff, deepSle
     whole: { total, grade: gradeOf(total <= 360, total > 600, TOTAL_COLORS), change: numberOrZero(sleepTotalDiff) },
     deep: { total: deep, share: deepShare, grade: gradeOf(deepShare < 20, deepShare > 60, SHARE_COLORS), change: numberOrZero(deepSleepDiff) },
     light: { total: light, share: lightShare, grade: gradeOf(false, lightShare >= 55, SHARE_COLORS), change: numberOrZero(lightSleepDiff) },
+  }
+}
+
+/** The grades that the back end gave the night, which the monitor shows too. Ours stand in for those that it lacks. */
+export function nightGradesOf({ whole, deep, light }: ReturnType<typeof nightFiguresOf>, night?: SleepDaySummary | null) {
+  const gradeOr = (own: SleepFigure['grade'], text?: string | null, color?: string | null) => text ? { text, color: color || SHARE_COLORS[text === '正常' ? 'normal' : 'other'] } : own
+  return {
+    whole: gradeOr(whole.grade, night?.totalDurationStatus, night?.totalDurationStatusColor),
+    deep: gradeOr(deep.grade, night?.deepSleepStatus, night?.deepSleepStatusColor),
+    light: gradeOr(light.grade, night?.lightSleepTotalStatus),
   }
 }

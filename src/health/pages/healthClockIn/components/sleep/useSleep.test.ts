@@ -38,6 +38,13 @@ it('shows the night of the tile, and keeps neither chart nor figures under anoth
   expect(view.status.value).toBe('failed')
 })
 
+it('takes the grades that the night came with, as the monitor does', async () => {
+  const view = openSleep(MOTHER)
+  const night = await vi.waitUntil(() => view.summary.value)
+  const { whole, deep, light } = view.grades.value!
+  expect([whole.text, deep.text, light.text]).toEqual([night.totalDurationStatus, night.deepSleepStatus, night.lightSleepTotalStatus])
+})
+
 it('saves a member\'s night of a past day once, also after a refusal and a failure', async () => {
   const view = openSleep(MOTHER)
   view.calendar.pick('2025-01-01')

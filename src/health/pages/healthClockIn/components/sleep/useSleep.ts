@@ -1,9 +1,9 @@
 import type { ManualSleepValue } from '@/domain/sleep/nightFigures'
 import type { ClockInViewProps } from '@/health/pages/healthClockIn/useClockInDay'
-import { watch } from 'vue'
+import { computed, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { RecordOrder } from '@/domain/records/records'
-import { nightFiguresOf } from '@/domain/sleep/nightFigures'
+import { nightFiguresOf, nightGradesOf } from '@/domain/sleep/nightFigures'
 import { frameOf, sleepSegmentsOf } from '@/domain/sleep/sleepSegments'
 import { useClockInDay } from '@/health/pages/healthClockIn/useClockInDay'
 import { useLoaded } from '@/hooks/useLoaded'
@@ -48,7 +48,13 @@ export function useSleep(view: ClockInViewProps) {
     loadSummary()
   })
 
+  /** None before the night's own have come: a grade must not change under the reader's eyes. */
+  const grades = computed(() => {
+    const figures = sleep.value?.measured?.figures
+    return figures && summaryStatus.value === 'loaded' ? nightGradesOf(figures, summary.value) : undefined
+  })
+
   const enterByHand = () => openPage('/health/pages/addSleepClockin/addSleepClockin', { userId, date: day.value })
 
-  return { calendar, sleep, status, refresh, summary, summaryStatus, loadSummary, enterByHand }
+  return { calendar, sleep, grades, status, refresh, summary, summaryStatus, loadSummary, enterByHand }
 }
