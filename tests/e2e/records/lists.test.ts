@@ -88,7 +88,7 @@ test('a member\'s blood pressure is added from a plan\'s list and corrected ther
   await fields.nth(0).fill('141')
   await button('确定').click()
 
-  await expect(newest).toContainText(`141/81mmHg高血压家人上传服药前${note}`)
+  await expect(newest).toContainText(`141/81mmHg1级高血压家人上传服药前${note}`)
   await expect(newest).not.toBeChecked()
   expect(recordsOf(personById(MOTHER), 'bloodPressure').filter(({ remark }) => remark === `服药前,${note}`)).toHaveLength(1)
 })
