@@ -3,7 +3,7 @@ import { usePageShown } from './usePageShown'
 import { usePageTimer } from './usePageTimer'
 
 /**
- * For a page that leaves once something is saved: `goOn(leavePage)`, or `goOn(() => replacePage(…), 1500)` after a toast.
+ * For a page that leaves, or opens the next one, once something is saved: `goOn(leavePage)`, or `goOn(() => replacePage(…), 1500)` after a toast.
  * The answer may find the user elsewhere. If he has gone back, nothing more is left or replaced;
  * if he has opened another page over this one, this one goes when he comes back to it.
  */

@@ -1,7 +1,7 @@
 import { emitAppEvent } from '@/events'
 import { usePhotoDraft } from '@/features/files/usePhotoDraft'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { toast } from '@/utils/toast'
 
@@ -20,7 +20,7 @@ interface OrderForm<Entry> {
 /** A form with photos about one of the shop's orders, whose pages reload once it is saved. */
 export function useOrderForm<Entry>({ entry, problemOf, send, successText, failureText }: OrderForm<Entry>) {
   const photos = usePhotoDraft(MOST_PHOTOS, { anySize: true, newestFirst: true })
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
 
   /** After a success the form stays locked: it is about to go. */
   const { trigger: submit, locked: isSubmitting } = useSubmitGuard(async ({ lock, unlock }) => {
@@ -43,7 +43,7 @@ export function useOrderForm<Entry>({ entry, problemOf, send, successText, failu
     toast(successText, { icon: 'success' })
     emitAppEvent('refresh-shop-order-detail', '')
     emitAppEvent('refresh-shop-order', '')
-    after(0, leavePage)
+    goOn(leavePage)
   })
 
   return { photos, submit, isSubmitting }

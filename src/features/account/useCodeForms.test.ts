@@ -29,6 +29,7 @@ it.each([
   ['setting', '修改密码成功', 0],
 ] as const)('%s changes the password of someone who is not signed in, once, and goes back', async (set, text, delay) => {
   vi.useFakeTimers()
+  host.pages = [{ route: 'account' }, { route: 'form' }]
   const { form, sms, submit } = mountPage(() => usePasswordForm(set)).state
   Object.assign(form, VALID)
   await sms.request()
@@ -37,7 +38,7 @@ it.each([
 
   expect(personById(FATHER).passwordDigest).toBe(passwordDigest('abc123'))
   expect(host.toasts).toEqual([{ title: text, icon: 'success' }])
-  expect(host.navigations).toEqual([])
+  expect(host.navigations).toHaveLength(delay ? 0 : 1)
   vi.advanceTimersByTime(delay)
   expect(host.navigations).toEqual(['navigateBack 1'])
 })

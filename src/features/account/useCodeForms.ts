@@ -1,9 +1,10 @@
 import type { CodeFormRules, PageSet, PageSetName } from './pageSets'
 import { reactive } from 'vue'
 import { refusalText } from '@/api/failure'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { useUserStore } from '@/store/modules/user'
+import { leavePage } from '@/utils/leavePage'
 import { passwordDigest } from '@/utils/passwordDigest'
 import { readUserInfoBean } from '@/utils/session'
 import { toast } from '@/utils/toast'
@@ -28,7 +29,7 @@ function newPasswordProblem(password: string) {
 }
 
 function useCodeForm<Change>({ forms }: PageSet, rules: CodeFormRules<Change>, { form, sendProblem, saveProblem, change, afterSave }: CodeForm<Change>) {
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
 
   const sms = useSmsCode({
     problem: sendProblem,
@@ -46,11 +47,8 @@ function useCodeForm<Change>({ forms }: PageSet, rules: CodeFormRules<Change>, {
       await rules.save(change())
       await afterSave?.()
       toast(rules.savedText, { icon: 'success' })
-      // Locked until then: the back end would refuse the same change again, and the user would think it had failed.
-      after(forms.goBackAfterMs, () => {
-        unlock()
-        uni.navigateBack()
-      })
+      // Still locked: the back end would refuse the same change again, and the user would think it had failed.
+      goOn(leavePage, forms.goBackAfterMs)
     }
     catch (failure) {
       unlock()

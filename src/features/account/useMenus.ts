@@ -4,6 +4,7 @@ import { onShow } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { CANCELLATION_NOTICE } from '@/domain/account/account'
+import { usePageShown } from '@/hooks/usePageShown'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useUserStore } from '@/store/modules/user'
 import { openPage } from '@/utils/route'
@@ -28,10 +29,12 @@ export function useSettings(setName: PageSetName) {
   const set = pageSets[setName]
   const dialog = ref<Modal>()
 
+  const isShown = usePageShown()
   const { trigger: openWatchLocation } = useSubmitGuard(async ({ lock, unlock }) => {
     lock()
     const { data } = await ApiModel.main.findLocationForWatch({ userId: set.userId() }).finally(unlock)
-    openPage(set.urls.watchLocation, { isLocation: data?.isLocation })
+    if (isShown.value)
+      openPage(set.urls.watchLocation, { isLocation: data?.isLocation })
   })
 
   async function askToLogOut() {

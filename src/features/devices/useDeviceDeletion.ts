@@ -1,6 +1,6 @@
 import type { ShowModalOptions } from '@/hooks/useModalPromise'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { toast } from '@/utils/toast'
 
@@ -11,7 +11,7 @@ export const READING_TIME_MS = 1500
 
 /** Deletes the record of a formerly bound device, says how that went, and leaves the page. It stays locked once the record is gone. */
 export function useDeviceDeletion(request: () => Promise<unknown>, leave = leavePage) {
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
 
   return useSubmitGuard(async ({ lock, unlock }) => {
     lock()
@@ -23,6 +23,6 @@ export function useDeviceDeletion(request: () => Promise<unknown>, leave = leave
       return toast('网络异常，请稍后重试')
     }
     toast('删除成功', { icon: 'success' })
-    after(READING_TIME_MS, leave)
+    goOn(leave, READING_TIME_MS)
   })
 }

@@ -6,7 +6,7 @@ import { ApiModel } from '@/api/model'
 import { isLimitReached } from '@/domain/services/signService'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
-import { usePageTimer } from '@/hooks/usePageTimer'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { openPage } from '@/utils/route'
 import { hasLoginSession } from '@/utils/session'
@@ -19,7 +19,7 @@ const NOTICE_MS = 2000
 export function usePackage(join: (service: SignService) => void) {
   const dialog = ref<Modal>()
   const query = usePageQuery()
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
   const { data: service, status, load } = useLoaded(() => ApiModel.setting.getSignServiceDetail({ id: Number.parseInt(query.value?.id ?? '') }))
 
   const askToSignIn = () => openPage('/package-login/pages/login/index', { formType: 1, sharePhone: query.value?.sharePhone ?? '', inviteType: 1 })
@@ -42,7 +42,7 @@ export function usePackage(join: (service: SignService) => void) {
       return ''
     return leavesWhenOffSale.value ? '服务包已失效，即将返回上个页面' : '该服务包已下架~'
   })
-  watch(offSaleText, text => text && leavesWhenOffSale.value && after(NOTICE_MS, leavePage))
+  watch(offSaleText, text => text && leavesWhenOffSale.value && goOn(leavePage, NOTICE_MS))
 
   function sign() {
     if (!hasLoginSession())

@@ -1,6 +1,7 @@
 import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
-import { buildUrl, readQuery } from '@/utils/route'
+import { useWayOut } from '@/hooks/useWayOut'
+import { readQuery, replacePage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 import { webAddressOf } from '@/utils/webAddress'
 import { requestPayment } from '#phone/payment'
@@ -11,6 +12,7 @@ const UNPAID = { isPaid: false, text: '支付已取消', pageTitle: '支付取�
 /** Pays an order that a hosted page has created: such a page can't reach WeChat Pay from inside the mini-programme. */
 export function useExternalPayment() {
   const outcome = ref<typeof PAID>()
+  const goOn = useWayOut()
 
   onLoad(async (query) => {
     const { timeStamp, nonceStr, package: prepayId = '', signType, paySign, callBackUrl, cancelBackUrl } = readQuery(query)
@@ -19,7 +21,7 @@ export function useExternalPayment() {
 
     const link = webAddressOf(result.isPaid ? callBackUrl : cancelBackUrl)
     if (link)
-      uni.redirectTo({ url: buildUrl('/package-other/pages/h5/h5', { link, title: result.pageTitle }) })
+      goOn(() => replacePage('/package-other/pages/h5/h5', { link, title: result.pageTitle }))
     else
       toast(result.text, { icon: result.isPaid ? 'success' : 'none' })
   })

@@ -4,8 +4,8 @@ import { ApiModel } from '@/api/model'
 import { eventsOf, historyOf, MedicalEventType, NAMED_ILLNESSES } from '@/domain/account/medicalHistory'
 import { emitAppEvent } from '@/events'
 import { useLoaded } from '@/hooks/useLoaded'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
@@ -27,7 +27,7 @@ export function useMedicalHistoryForm(params: MedicalHistoryParams, variant: key
   const rules = VARIANTS[variant]
   const userId = params.userId || storage.get('user-id')
   const storedIds = String(params.medicIds ?? '').split(',').filter(Boolean)
-  const timer = usePageTimer()
+  const goOn = useWayOut()
 
   const { data: dictionary, status, load } = useLoaded(async () => {
     try {
@@ -115,7 +115,7 @@ export function useMedicalHistoryForm(params: MedicalHistoryParams, variant: key
     else {
       handBack(history)
     }
-    timer.after(0, leavePage)
+    goOn(leavePage)
   })
 
   load()

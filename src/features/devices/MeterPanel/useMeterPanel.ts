@@ -4,8 +4,8 @@ import { computed, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { isBound, pictureOf } from '@/domain/devices/deviceList'
 import { MeterKind } from '@/domain/devices/meters'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { imgUrl } from '@/utils/envConfig'
 import { leavePage } from '@/utils/leavePage'
 import { openPage } from '@/utils/route'
@@ -43,7 +43,7 @@ function openHistory({ deviceType, deviceInfo, bodyFatScale = -1 }: MeterPanelPr
 
 export function useMeterPanel(props: MeterPanelProps) {
   const dialog = ref<Modal>()
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
 
   const meter = ref<Partial<IotDeviceEntry>>({})
   watch(() => props.deviceInfo, entry => meter.value = { ...entry }, { immediate: true })
@@ -65,7 +65,7 @@ export function useMeterPanel(props: MeterPanelProps) {
     await ApiModel.device.UnbindDeviceBySn({ sn: meter.value.deviceCode, userId: storage.get('user-id'), mac: meter.value.mac }).finally(unlock)
     toast('解绑成功', { icon: 'success' })
     meter.value.bindStatus = 0
-    after(0, leavePage)
+    goOn(leavePage)
   })
 
   const deletion = useDeviceDeletion(() => ApiModel.user.DeleteUserHistoryDevice({ id: meter.value.id }))
@@ -77,7 +77,7 @@ export function useMeterPanel(props: MeterPanelProps) {
       return
     lock()
     await (bound.value ? ApiModel.main.unBindDevSN({ sn }) : ApiModel.main.deleteHistoryDevice({ id })).finally(unlock)
-    after(0, () => backAfterBind(bound.value ? '解绑成功' : '删除成功'))
+    goOn(() => backAfterBind(bound.value ? '解绑成功' : '删除成功'))
   })
 
   /** Unbinds a bound meter and deletes any other, after a question. */

@@ -12,8 +12,8 @@ import { RecordSource } from '@/domain/records/records'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { emitAppEvent } from '@/events'
 import { useLoaded } from '@/hooks/useLoaded'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { formatNow } from '@/utils/DateUtils'
 import { leavePage, leavePages } from '@/utils/leavePage'
 import { readJsonQuery, replacePage } from '@/utils/route'
@@ -67,8 +67,7 @@ export function useEntryForm({ kind, userId, formType, edited }: EntryRequest, p
       lastWeight.load().then(() => isOwn || offerHeight(heightText(lastWeight.data.value?.height)))
   }
 
-  // Every way out goes through the timer, even at once: an answer may come after the user has left.
-  const timer = usePageTimer()
+  const goOn = useWayOut()
   const toSend = (draft: EntryDraft) => ({ ...entryOf(draft), userId, upType: sourceOfEntry(kind, isOwn, edited) })
 
   async function add(draft: EntryDraft) {
@@ -82,10 +81,10 @@ export function useEntryForm({ kind, userId, formType, edited }: EntryRequest, p
     const ending = page.endingOf(kind, formType)
     if (ending === 'result') {
       const { path, query } = resultPageOf(draft, userId, tips)
-      return timer.after(0, () => replacePage(path, query))
+      return goOn(() => replacePage(path, query))
     }
     toast(ending.toast, { icon: 'success' })
-    timer.after(ending.backAfterMs, leavePage)
+    goOn(leavePage, ending.backAfterMs)
   }
 
   async function correct(draft: EntryDraft, id: number) {
@@ -96,7 +95,7 @@ export function useEntryForm({ kind, userId, formType, edited }: EntryRequest, p
     emitAppEvent('modifyDataRefresh-home', `${kind}`)
     emitAppEvent('modifyDataRefresh-clockin', 'modify-detail')
     // A weight is corrected from its report, which would still show the former figures.
-    timer.after(0, () => leavePages(kind === RecordType.Weight ? 2 : 1))
+    goOn(() => leavePages(kind === RecordType.Weight ? 2 : 1))
   }
 
   const question = reactive({ isShown: false, text: '' })

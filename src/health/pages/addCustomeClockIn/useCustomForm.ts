@@ -8,8 +8,8 @@ import { emitAppEvent } from '@/events'
 import { useEarnedPoints } from '@/features/points/useEarnedPoints'
 import { keepCurrent } from '@/hooks/keepCurrent'
 import { useAnswer } from '@/hooks/useAnswer'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { today } from '@/utils/DateUtils'
 import { leavePage } from '@/utils/leavePage'
 import { readQuery } from '@/utils/route'
@@ -29,7 +29,7 @@ export function useCustomForm() {
   const record = reactive({ id: 0, dataType: 0, day: '', userId: storage.get('userId') })
   keepCurrent(toRef(record, 'day'), () => today.value, day => record.id || (record.day = day))
   const fields = ref<CheckinFieldState[]>([])
-  const timer = usePageTimer()
+  const goOn = useWayOut()
   const { popup: pointsPopup, announce } = useEarnedPoints()
 
   function request() {
@@ -65,14 +65,14 @@ export function useCustomForm() {
     toast(id ? '修改成功' : '打卡成功', { icon: 'success' })
     if (!id && !await announce('plain'))
       toast('打卡成功', { icon: 'success' })
-    timer.after(id ? 1500 : 2000, leavePage)
+    goOn(leavePage, id ? 1500 : 2000)
   }
 
   async function erase() {
     await ApiModel.main.deleteHealthData({ ids: String(record.id) }).catch(toastFailure('删除失败'))
     tellOfChange()
     toast('删除成功', { icon: 'success' })
-    timer.after(1500, leavePage)
+    goOn(leavePage, 1500)
   }
 
   /** One lock for both buttons. After a success it stays: the form is about to go. */

@@ -9,8 +9,8 @@ import { emitAppEvent } from '@/events'
 import { RESULT_PAGE } from '@/health/components/clockIn/clockInLinks'
 import { keepCurrent } from '@/hooks/keepCurrent'
 import { useLoaded } from '@/hooks/useLoaded'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { today } from '@/utils/DateUtils'
 import { readQuery, replacePage } from '@/utils/route'
 import { storage } from '@/utils/storage'
@@ -28,7 +28,7 @@ export function useAddExercise() {
   const day = ref(today.value)
   // The form doesn't show its day: one that stays open overnight is for the day on which it is sent.
   keepCurrent(day, () => today.value)
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
 
   const { data: catalogue, status, load } = useLoaded<SportItem[]>(async () => {
     try {
@@ -87,8 +87,7 @@ export function useAddExercise() {
     }
     emitAppEvent('addDataRefresh-home')
     emitAppEvent('addDataRefresh-exercise')
-    // Through the timer: after a step back the result would replace the clock-in page.
-    after(0, () => replacePage(RESULT_PAGE, { type: RecordType.Exercise, time, userId, motionList }))
+    goOn(() => replacePage(RESULT_PAGE, { type: RecordType.Exercise, time, userId, motionList }))
   })
 
   return {

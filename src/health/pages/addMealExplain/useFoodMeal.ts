@@ -2,6 +2,7 @@ import type { MealFood } from '@/domain/clockIn/meals'
 import { ref } from 'vue'
 import { foodsOf, MealType } from '@/domain/clockIn/meals'
 import { RESULT_PAGE } from '@/health/components/clockIn/clockInLinks'
+import { useWayOut } from '@/hooks/useWayOut'
 import { buildUrl, readJsonQuery, replacePage } from '@/utils/route'
 import { useMealForm } from './useMealForm'
 
@@ -17,6 +18,7 @@ function showResultInPlaceOfPicker(query: object) {
 
 export function useFoodMeal() {
   const foods = ref<MealFood[]>([])
+  const goOn = useWayOut()
 
   const { form, dialog, goBackWith } = useMealForm({
     open(query, record) {
@@ -32,7 +34,7 @@ export function useFoodMeal() {
       if (isEdit)
         goBackWith('修改成功')
       else
-        showResultInPlaceOfPicker({ ...result, list: foods.value })
+        goOn(() => showResultInPlaceOfPicker({ ...result, list: foods.value }))
     },
   })
 

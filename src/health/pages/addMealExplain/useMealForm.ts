@@ -8,8 +8,8 @@ import { clockInSource } from '@/domain/clockIn/entries'
 import { findMeal, findRating } from '@/domain/clockIn/meals'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { emitAppEvent } from '@/events'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { numberOrZero } from '@/utils/numbers'
 import { readJsonQuery, readQuery } from '@/utils/route'
@@ -40,7 +40,7 @@ export function useMealForm(kind: MealKind) {
   const recordId = ref<number>()
   const fields = ref({ mealType: 0, score: 0, remark: '' })
   const dialog = ref<Modal>()
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
 
   onLoad((rawQuery) => {
     const query = readQuery(rawQuery)
@@ -66,7 +66,7 @@ export function useMealForm(kind: MealKind) {
 
   function goBackWith(message: string) {
     toast(message, { icon: 'success' })
-    after(TOAST_READ_MS, leavePage)
+    goOn(leavePage, TOAST_READ_MS)
   }
 
   // One lock for saving and deleting. Work that succeeds keeps it, until the page has left.
@@ -91,8 +91,7 @@ export function useMealForm(kind: MealKind) {
     const id = recordId.value
     await (id ? ApiModel.main.updateFoodTakePhoto({ id, ...entry }) : ApiModel.main.addHealthFood(entry))
     announceChange()
-    // Through the timer, so that a user who has gone back meanwhile is left where he is.
-    after(0, () => kind.leave({ isEdit: !!id, result: { type: RecordType.Diet, time, userId, mealType, mealExplain }, content }))
+    kind.leave({ isEdit: !!id, result: { type: RecordType.Diet, time, userId, mealType, mealExplain }, content })
     return true
   }
 

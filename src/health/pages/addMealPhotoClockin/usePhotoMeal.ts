@@ -2,7 +2,7 @@ import { presentTimeOn } from '@/domain/clockIn/entries'
 import { findMeal, MOST_MEAL_PHOTOS } from '@/domain/clockIn/meals'
 import { usePhotoDraft } from '@/features/files/usePhotoDraft'
 import { RESULT_PAGE } from '@/health/components/clockIn/clockInLinks'
-import { usePageTimer } from '@/hooks/usePageTimer'
+import { useWayOut } from '@/hooks/useWayOut'
 import { readJsonQuery, replacePage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 import { useMealForm } from '../addMealExplain/useMealForm'
@@ -16,7 +16,7 @@ function pathsIn(tempFiles: string | undefined) {
 
 export function usePhotoMeal() {
   const { paths: photos, setStored, addLocal, pick, remove, upload } = usePhotoDraft(MOST_MEAL_PHOTOS)
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
 
   const { form, dialog } = useMealForm({
     open(query, record) {
@@ -35,11 +35,11 @@ export function usePhotoMeal() {
     leave({ isEdit, result, content }) {
       const showResult = () => replacePage(RESULT_PAGE, { ...result, foodImageList: content.imageList })
       if (!isEdit)
-        return showResult()
-      after(EDIT_PAUSE_MS, () => {
+        return goOn(showResult)
+      goOn(() => {
         toast('修改成功', { icon: 'success' })
         showResult()
-      })
+      }, EDIT_PAUSE_MS)
     },
   })
 

@@ -6,8 +6,8 @@ import { RecordType } from '@/domain/vitals/metricCodes'
 import { emitAppEvent } from '@/events'
 import { usePhotoDraft } from '@/features/files/usePhotoDraft'
 import { RESULT_PAGE } from '@/health/components/clockIn/clockInLinks'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { formatDateByIndex, formatNow } from '@/utils/DateUtils'
 import { leavePage } from '@/utils/leavePage'
 import { readJsonQuery, readQuery, replacePage } from '@/utils/route'
@@ -24,7 +24,7 @@ export function useNutrientForm() {
   const draft = usePhotoDraft(1, { anySize: true })
   /** The form must not add a record in place of changing one that it can't read. */
   const isUnreadable = ref(false)
-  const timer = usePageTimer()
+  const goOn = useWayOut()
   let opened: { userId?: number, dataType: number, editedId?: number, isFromTask: boolean }
 
   onLoad((rawQuery) => {
@@ -43,15 +43,15 @@ export function useNutrientForm() {
     await (editedId ? ApiModel.main.modifyHealthData({ id: editedId, ...body }) : ApiModel.main.addHealthData(body))
     if (isFromTask && !editedId) {
       toast('打卡成功', { icon: 'success' })
-      return timer.after(LEAVE_AFTER_MS, leavePage)
+      return goOn(leavePage, LEAVE_AFTER_MS)
     }
     emitAppEvent('addDataRefresh-home', undefined)
     emitAppEvent('addDataRefresh-diet')
-    timer.after(editedId ? LEAVE_AFTER_MS : 0, () => {
+    goOn(() => {
       if (editedId)
         toast('修改成功', { icon: 'success' })
       replacePage(RESULT_PAGE, { time: entry.time, type: dataType, mealExplain: entry.dataValue, foodImageList: addresses, userId })
-    })
+    }, editedId ? LEAVE_AFTER_MS : 0)
   }
 
   /** After a success the form stays locked: it is about to go. */

@@ -6,8 +6,8 @@ import { emitAppEvent } from '@/events'
 import { RESULT_PAGE } from '@/health/components/clockIn/clockInLinks'
 import { keepCurrent } from '@/hooks/keepCurrent'
 import { usePageQuery } from '@/hooks/usePageQuery'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { formatNow, getPeriodBefore, isStartBeforeEnd, today } from '@/utils/DateUtils'
 import { replacePage } from '@/utils/route'
 import { storage } from '@/utils/storage'
@@ -37,7 +37,7 @@ export function useAddSleep() {
     isPicking.value = true
   }
 
-  const timer = usePageTimer()
+  const goOn = useWayOut()
   /** After a success the form stays locked: it is about to go. */
   const { trigger: save, locked: isSaving } = useSubmitGuard(async ({ lock, unlock }) => {
     if (!isStartBeforeEnd(form.startTime, form.endTime))
@@ -49,8 +49,7 @@ export function useAddSleep() {
       await ApiModel.main.addHealthSleep({ ...sleep, upType: clockInSource(userId, storage.get('userId')) })
       emitAppEvent('addDataRefresh-home')
       emitAppEvent('addDataRefresh-sleep')
-      // Through the timer, since the answer may come after the user has left.
-      timer.after(0, () => replacePage(RESULT_PAGE, { type: RecordType.Sleep, time: formatNow('YYYY-MM-DD HH:mm:ss'), ...sleep }))
+      goOn(() => replacePage(RESULT_PAGE, { type: RecordType.Sleep, time: formatNow('YYYY-MM-DD HH:mm:ss'), ...sleep }))
     }
     catch (failure) {
       console.warn('睡眠打卡失败', failure)

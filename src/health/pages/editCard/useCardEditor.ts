@@ -5,8 +5,8 @@ import { ApiModel } from '@/api/model'
 import { emitAppEvent } from '@/events'
 import { cardPictureOf } from '@/features/clockIn/cardPictures'
 import { useLoaded } from '@/hooks/useLoaded'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { imgUrl } from '@/utils/envConfig'
 import { leavePage } from '@/utils/leavePage'
 import { toast, toastFailure } from '@/utils/toast'
@@ -38,7 +38,7 @@ export function useCardEditor() {
     addable.value = loaded?.otherList?.map(editedCardOf) ?? []
   })
 
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
   // Locked until the page has left: a second save would go back twice.
   const { trigger: save, locked: isSaving } = useSubmitGuard(async ({ lock, unlock }) => {
     if (!added.value.length)
@@ -50,7 +50,7 @@ export function useCardEditor() {
     })
     emitAppEvent('refresh-health-manageList')
     toast('设置成功', { icon: 'success' })
-    after(LEAVE_AFTER_MS, leavePage)
+    goOn(leavePage, LEAVE_AFTER_MS)
   })
 
   const without = (list: EditedCard[], { uid }: EditedCard) => list.filter(card => card.uid !== uid)

@@ -4,8 +4,8 @@ import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { MOST_PLAN_TIMES, planWeekdays } from '@/domain/records/measuringPlan'
 import { emitAppEvent } from '@/events'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { readJsonQuery, readQuery } from '@/utils/route'
 import { toast } from '@/utils/toast'
@@ -46,7 +46,7 @@ export function usePlanForm() {
     isPicking.value = true
   }
 
-  const timer = usePageTimer()
+  const goOn = useWayOut()
   const { trigger: save, locked: isSaving } = useSubmitGuard(async ({ lock, unlock }) => {
     const weeks = weekdays.value.filter(day => day.isSelected).map(day => day.key).join(',')
     if (!weeks)
@@ -62,8 +62,7 @@ export function usePlanForm() {
     }
     toast('添加成功', { icon: 'success' })
     emitAppEvent('refresh-plan', '')
-    // Not when the user has gone back meanwhile.
-    timer.after(0, leavePage)
+    goOn(leavePage)
   })
 
   return {

@@ -6,6 +6,7 @@ import { useShutter } from '@/health/components/camera/useShutter'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { usePageTimer } from '@/hooks/usePageTimer'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { replacePage } from '@/utils/route'
 
@@ -21,6 +22,7 @@ export function useMealCamera({ isLive }: { isLive: boolean }) {
   const shutter = useShutter()
 
   const { after } = usePageTimer()
+  const goOn = useWayOut()
   if (isLive) {
     onMounted(() => after(LAYOUT_MS, () => {
       shutter.startPreview({ viewId: PREVIEW_ID, barRpx: BAR_RPX, facing: 'back', quality: 'HD' })
@@ -35,11 +37,11 @@ export function useMealCamera({ isLive }: { isLive: boolean }) {
       return
     const { userId, date } = query.value ?? {}
     if (userId)
-      return replacePage(PHOTO_FORM_PAGE, photoFormQuery({ userId: Number(userId), date: date || undefined }, paths))
+      return goOn(() => replacePage(PHOTO_FORM_PAGE, photoFormQuery({ userId: Number(userId), date: date || undefined }, paths)))
     // The second shot of a double tap must not close another page.
     isDone = true
     emitAppEvent('chooseImg', { imgUrl: paths[0] })
-    leavePage()
+    goOn(leavePage)
   }
 
   async function shoot() {

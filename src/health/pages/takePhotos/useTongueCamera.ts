@@ -5,6 +5,7 @@ import { pickPhotos } from '@/features/files/photos'
 import { useShutter } from '@/health/components/camera/useShutter'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { checkCameraPermission } from '@/utils/permissionNew/checks'
 import { replacePage } from '@/utils/route'
@@ -38,6 +39,7 @@ export function useTongueCamera({ query, isLive }: { query: PageQuery, isLive?: 
   const isRefused = ref(false)
   const shutter = useShutter()
   const { after } = usePageTimer()
+  const goOn = useWayOut()
 
   async function openCamera() {
     isRefused.value = !await checkCameraPermission().catch(() => false)
@@ -74,9 +76,9 @@ export function useTongueCamera({ query, isLive }: { query: PageQuery, isLive?: 
     toast(isUnder.value ? '舌下拍照成功' : '舌面拍照成功', { icon: 'success' })
     photos.value.push(path)
     if (direction === BOTH)
-      return isDone.value && after(HAND_ON_MS, handOn)
+      return isDone.value && goOn(handOn, HAND_ON_MS)
     emitAppEvent('shootingDirection', direction === TOP ? { upImg: path, shootingDirection: TOP } : { downImg: path, shootingDirection: UNDER })
-    leavePage()
+    goOn(leavePage)
   }
 
   const { trigger: take } = useSubmitGuard(async ({ lock, unlock }, source: () => Promise<string | undefined>) => {

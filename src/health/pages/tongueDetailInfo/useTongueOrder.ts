@@ -7,6 +7,7 @@ import { emitAppEvent } from '@/events'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageTimer } from '@/hooks/usePageTimer'
+import { useWayOut } from '@/hooks/useWayOut'
 import { readJsonQuery, readQuery, replacePage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 
@@ -24,6 +25,7 @@ export function useTongueOrder() {
   let hasMovedOn = false
 
   const { after, cancelAll } = usePageTimer()
+  const goOn = useWayOut()
   const { data: order, status: loadStatus, load } = useLoaded<TongueOrder | undefined>(() => ApiModel.main.getTongueOrderInfo({ orderNo, loading: false }), undefined)
   const isWaiting = computed(() => !!order.value && awaitedStep(order.value) === step.value)
 
@@ -65,7 +67,7 @@ export function useTongueOrder() {
       return void (step.value = 'report')
     after(delay, () => {
       emitAppEvent('refreshTongueList', '')
-      replacePage('/health/pages/tongueDetailInfo/tongueDetailInfo', { orderNo, active: 'report' })
+      goOn(() => replacePage('/health/pages/tongueDetailInfo/tongueDetailInfo', { orderNo, active: 'report' }))
     })
   }
 

@@ -9,6 +9,7 @@ import { useLoaded } from '@/hooks/useLoaded'
 import { usePageTrack } from '@/hooks/usePageTrack'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useTimeLeft } from '@/hooks/useTimeLeft'
+import { useWayOut } from '@/hooks/useWayOut'
 import { BIZ_TYPE_ACTIVITY, SOURCE_TYPE_SHARE_LINK } from '@/services/tracking'
 import { parseDateValue } from '@/utils/DateUtils'
 import { openPage, readQuery } from '@/utils/route'
@@ -55,6 +56,7 @@ export function useActivityDetail() {
     load()
   })
 
+  const goOn = useWayOut()
   const { trigger: register } = useSubmitGuard(async ({ lock, unlock }) => {
     reportClickEvent('click_join_activity')
     if (!hasLoginSession())
@@ -69,7 +71,7 @@ export function useActivityDetail() {
       reportCustomEvent('submit_activity_signup')
       // Until the page has left, another tap would register him again.
       activity.value.userActivityStatus = UserActivityStatus.Registered
-      openPage('/info/pages/signSuccess/index', { activityBean: data })
+      goOn(() => openPage('/info/pages/signSuccess/index', { activityBean: data }))
     }
     finally {
       unlock()

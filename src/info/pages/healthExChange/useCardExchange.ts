@@ -3,6 +3,7 @@ import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { showCard } from '@/info/healthCard/cardFlow'
 import { readJsonQuery, readQuery } from '@/utils/route'
 import { scanCode } from '@/utils/scanCode'
@@ -26,6 +27,7 @@ export function useCardExchange() {
     code.value = await scanCode() || code.value
   }
 
+  const goOn = useWayOut()
   const { trigger: exchange } = useSubmitGuard(async ({ lock, unlock }) => {
     if (!hasReadNotice.value)
       return toast('请阅读开通须知')
@@ -35,7 +37,7 @@ export function useCardExchange() {
       return toastFailure('兑换失败，请稍后重试')(failure)
     })
     toast('兑换成功', { icon: 'success' })
-    showCard()
+    goOn(showCard)
   })
 
   return { user: readUserInfoBean()?.user, code, hasReadNotice, scan, exchange }

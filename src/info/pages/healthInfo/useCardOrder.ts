@@ -7,6 +7,7 @@ import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { personProblem } from '@/domain/membership/kin'
 import { openProtocol } from '@/features/membership/cardProtocols'
+import { useWayOut } from '@/hooks/useWayOut'
 import { showCard, useCardFlow } from '@/info/healthCard/cardFlow'
 import { openPage } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
@@ -18,6 +19,7 @@ export function useCardOrder() {
   const user = readUserInfoBean()?.user
   const holder = ref<HolderFacts>({ realName: user?.name ?? '', phone: user?.phone ?? '', idCard: '', province: '', city: '', district: '', area: '' })
   const hasAgreed = ref(false)
+  const goOn = useWayOut()
 
   function confirm() {
     const problem = personProblem(holder.value, { phone: '请输入手机号', region: '请选择所在地区', shortIdCard: '请输入正确的18位身份证号' }) || (hasAgreed.value ? '' : '请阅读同意相关协议')
@@ -40,7 +42,7 @@ export function useCardOrder() {
     order: (request: HealthCardOrder & ChosenChannel) => ApiModel.main.orderHealthServiceCard(request) as Promise<OrderAnswer>,
     onPaid() {
       toast('支付成功', { icon: 'success' })
-      showCard()
+      goOn(showCard)
     },
   }
 }

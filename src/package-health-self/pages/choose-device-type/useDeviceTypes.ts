@@ -5,8 +5,8 @@ import { ApiModel } from '@/api/model'
 import { MeterKind } from '@/domain/devices/meters'
 import { mattressSnIn } from '@/domain/devices/scan'
 import { INVALID_CODE } from '@/features/devices/scanMeterCode'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { checkCameraPermission } from '@/utils/permissionNew/checks'
 import { openPage, readQuery } from '@/utils/route'
@@ -30,7 +30,7 @@ async function scanAndBindMattress() {
 export function useDeviceTypes() {
   const dialog = ref<Modal>()
   const showBed = storage.get('showBed') === 1
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
   let isWatchBinded = false
 
   onLoad(query => isWatchBinded = readQuery(query).isWatchBinded === 'true')
@@ -47,7 +47,7 @@ export function useDeviceTypes() {
     if (!await scanAndBindMattress())
       return unlock()
     toast('绑定成功', { icon: 'success', mask: true })
-    after(1500, leavePage)
+    goOn(leavePage, 1500)
   })
 
   const add = { wearable: addWatch, iot: () => openPage('/package-health/pages/bluetooth-scan/index', { type: 'IOT' }), care: addMattress }

@@ -8,6 +8,7 @@ import { DELETE_QUESTION, useDeviceDeletion } from '@/features/devices/useDevice
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { useUserStore } from '@/store/modules/user'
 import { leavePage } from '@/utils/leavePage'
 import { openPage } from '@/utils/route'
@@ -27,6 +28,7 @@ export function useWatchDetail(entry: Partial<WatchDeviceEntry> = {}) {
   const resetDialog = ref<Modal>()
   const wantsReset = ref(false)
   const { after } = usePageTimer()
+  const goOn = useWayOut()
 
   const { data: watch, status, load } = useLoaded<Partial<WatchDeviceEntry>>(() => ApiModel.main.getUserDeviceInfo({ id: storage.get('userId') }))
   if (entry.deviceCode)
@@ -55,7 +57,7 @@ export function useWatchDetail(entry: Partial<WatchDeviceEntry> = {}) {
       return openPage('/package-mine/pages/device-unbind/index', { deviceMac: record.mac, deviceName }, { updateBindStatus: markUnbound })
     if (await unbindWatch(wantsReset.value ? record.mac ?? '' : undefined)) {
       markUnbound()
-      after(0, leavePage)
+      goOn(leavePage)
     }
   }
 

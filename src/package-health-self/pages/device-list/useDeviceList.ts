@@ -7,7 +7,7 @@ import { isBound } from '@/domain/devices/deviceList'
 import { MeterKind } from '@/domain/devices/meters'
 import { useAnswer } from '@/hooks/useAnswer'
 import { useLoaded } from '@/hooks/useLoaded'
-import { usePageTimer } from '@/hooks/usePageTimer'
+import { usePageShown } from '@/hooks/usePageShown'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { appCache } from '@/utils/cache'
 import { openPage } from '@/utils/route'
@@ -21,7 +21,7 @@ export function useDeviceList() {
   const beds = ref(appCache.get('health-care-device-list') || [])
   const isEmpty = computed(() => !watches.value.length && !meters.value.length && !beds.value.length)
   const infraredRecordCount = useLoaded(() => ApiModel.device.GetInfraredRecordCount(), 0)
-  const { after } = usePageTimer()
+  const isShown = usePageShown()
 
   function take({ watchList, deviceList, bedList }: UserBindDevices = {}) {
     watches.value = (watchList ?? []).filter(watch => watch.deviceType !== 'U32')
@@ -46,8 +46,8 @@ export function useDeviceList() {
   const { trigger: openMeter } = useSubmitGuard(async ({ lock, unlock }, meter: ListedMeter) => {
     lock()
     const page = await pageOfMeter(meter).finally(unlock)
-    if (page)
-      after(0, () => openPage(...page))
+    if (page && isShown.value)
+      openPage(...page)
   })
 
   function addDevice() {

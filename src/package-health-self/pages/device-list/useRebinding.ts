@@ -8,7 +8,7 @@ import { hasEmergencyContact } from '@/domain/account/user'
 import { isBound } from '@/domain/devices/deviceList'
 import { holderOf } from '@/domain/devices/meters'
 import { emitAppEvent } from '@/events'
-import { usePageTimer } from '@/hooks/usePageTimer'
+import { useWayOut } from '@/hooks/useWayOut'
 import { useUserStore } from '@/store/modules/user'
 import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
@@ -36,7 +36,7 @@ function refusalOf(meter: SnDeviceInfo, ownId?: number) {
 export function useRebinding(watches: Ref<ListedWatch[]>, reload: () => unknown) {
   const dialog = ref<Modal>()
   const user = useUserStore()
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
   const refuse = (content: string) => dialog.value?.showModal({ content, confirmText: '我知道了', showCancel: false })
 
   async function bind(entry: ListedDevice, request: Promise<unknown>) {
@@ -67,7 +67,7 @@ export function useRebinding(watches: Ref<ListedWatch[]>, reload: () => unknown)
     if (!await bind(watch, ApiModel.device.BindDevice({ deviceCode, identifier: deviceName, mac })))
       return
     if (!hasEmergencyContact(user.userInfo))
-      after(0, () => openPage('/package-health-self/pages/improve-user-info/index'))
+      goOn(() => openPage('/package-health-self/pages/improve-user-info/index'))
     reconnect()
   }
 

@@ -7,6 +7,7 @@ import { baseInfoOf, baseInfoProblem } from '@/domain/archive/baseInfo'
 import { emitAppEvent } from '@/events'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { useUserStore } from '@/store/modules/user'
 import { leavePage } from '@/utils/leavePage'
 import { readJsonQuery, readQuery } from '@/utils/route'
@@ -40,6 +41,7 @@ export function useBaseInfo() {
     }
   }
 
+  const goOn = useWayOut()
   const { trigger: save } = useSubmitGuard(async ({ lock, unlock }) => {
     const problem = baseInfoProblem(form.value)
     if (problem)
@@ -61,7 +63,7 @@ export function useBaseInfo() {
     emitAppEvent('updateInfo-health', 'updateInfo-health')
     emitAppEvent('updateInfo-mine', 'updateInfo-mine')
     emitAppEvent('updateInfo-healthRecord', 'updateInfo-healthRecord')
-    leavePage()
+    goOn(leavePage)
   })
 
   return {

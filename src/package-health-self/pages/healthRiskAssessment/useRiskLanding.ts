@@ -2,6 +2,7 @@ import type { RiskReportSummary } from '@/domain/assessments/risks'
 import { onLoad, onShow } from '@dcloudio/uni-app'
 import { ref, shallowRef } from 'vue'
 import { ApiModel } from '@/api/model'
+import { usePageShown } from '@/hooks/usePageShown'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { imgUrl } from '@/utils/envConfig'
 import { buildUrl, openPage, readJsonQuery, readQuery } from '@/utils/route'
@@ -38,11 +39,13 @@ export function useRiskLanding() {
   // A guest may have signed in meanwhile, on the login page above this one.
   onShow(() => card.value = invitation())
 
+  const isShown = usePageShown()
   const { trigger: start } = useSubmitGuard(async ({ lock, unlock }) => {
     lock()
     try {
       await ApiModel.setting.getQuestionTime()
-      openPage(`${PAGES}/healthRiskEvaluate/healthRiskEvaluate`)
+      if (isShown.value)
+        openPage(`${PAGES}/healthRiskEvaluate/healthRiskEvaluate`)
     }
     catch (failure) {
       console.warn('暂时不能评估', failure)

@@ -5,8 +5,8 @@ import { ApiModel } from '@/api/model'
 import { askedQuestions, bodyOf, riskStepProblem } from '@/domain/assessments/risks'
 import { emitAppEvent } from '@/events'
 import { useLoaded } from '@/hooks/useLoaded'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { toast } from '@/utils/toast'
 
@@ -42,7 +42,7 @@ export function useRiskQuestionnaire() {
     answer(question, `${height},${weight}`)
   }
 
-  const timer = usePageTimer()
+  const wayOut = useWayOut()
   const { trigger: goOn } = useSubmitGuard(async ({ lock, unlock }) => {
     const problem = riskStepProblem(shown.value, answers.value)
     if (problem)
@@ -62,7 +62,7 @@ export function useRiskQuestionnaire() {
     }
     emitAppEvent('refresh-risk', '')
     toast('感谢您的填写', { icon: 'success', duration: THANKS_MS })
-    timer.after(THANKS_MS, leavePage)
+    wayOut(leavePage, THANKS_MS)
   })
 
   return {

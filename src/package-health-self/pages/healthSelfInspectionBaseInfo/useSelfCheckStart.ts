@@ -4,6 +4,7 @@ import { bodyDataOf, heightProblem, weightProblem } from '@/domain/account/body'
 import { emitAppEvent } from '@/events'
 import { hostedTests } from '@/features/assessments/hostedTests'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { globalData } from '@/store/globalData'
 import { useUserStore } from '@/store/modules/user'
 import { replacePage } from '@/utils/route'
@@ -34,6 +35,7 @@ export function useSelfCheckStart() {
     await useUserStore().refreshProfile(form)
   }
 
+  const goOn = useWayOut()
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
     const message = !isGuest && problem()
     if (message)
@@ -48,7 +50,7 @@ export function useSelfCheckStart() {
       return unlock()
     }
     const link = hostedTests.selfCheck({ sex: form.sex, userId: storage.get('userId'), sharePhone: globalData.invitePhone })
-    replacePage('/package-health-self/pages/healthSelfH5/healthSelfH5', { link })
+    goOn(() => replacePage('/package-health-self/pages/healthSelfH5/healthSelfH5', { link }))
   })
 
   return { isGuest, asksSex: !profile?.sex, form, submit }

@@ -11,8 +11,8 @@ import { pickAvatarImage } from '@/features/account/pickAvatarImage'
 import { backAfterBind } from '@/features/devices/backAfterBind'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { useUserStore } from '@/store/modules/user'
 import { leavePage } from '@/utils/leavePage'
 import { openPage, readQuery } from '@/utils/route'
@@ -30,7 +30,7 @@ async function uploadAvatar(path: string) {
 
 export function useImproveUserInfo() {
   const userStore = useUserStore()
-  const timer = usePageTimer()
+  const goOn = useWayOut()
   const form = ref(profileFormOf())
   /** The local path of a picture that is not uploaded yet. */
   const pickedAvatar = ref('')
@@ -118,9 +118,9 @@ export function useImproveUserInfo() {
     emitAppEvent('refresh-integral', '')
     emitAppEvent('refresh-integral-mine', '')
     if (query.from === 'BINDED_WATCH')
-      return timer.after(0, () => backAfterBind('绑定成功', { isBindedFourG: query.is4g === '1' }))
+      return goOn(() => backAfterBind('绑定成功', { isBindedFourG: query.is4g === '1' }))
     toast('保存成功', { icon: 'success' })
-    timer.after(1500, leavePage)
+    goOn(leavePage, 1500)
   })
 
   return {

@@ -2,8 +2,8 @@ import { computed } from 'vue'
 import { ApiModel } from '@/api/model'
 import { bodyProblem, weightProblem } from '@/domain/account/body'
 import { historyParamsOf, historySummaryOf } from '@/domain/account/medicalHistory'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { useBodyData } from '@/package-health/components/bodyData/useBodyData'
 import { useUserStore } from '@/store/modules/user'
 import { openPage, replacePage } from '@/utils/route'
@@ -13,7 +13,7 @@ import { goToLogin } from '@/utils/tools/navigation'
 
 export function useBasicInfo() {
   const { form, profile, status, load } = useBodyData()
-  const timer = usePageTimer()
+  const goOn = useWayOut()
 
   function openHistory() {
     openPage('/package-health/pages/medical-history/index', { params: { ...historyParamsOf(profile.value ?? {}), isSave: true, formType: 1, userId: storage.get('user-id') } })
@@ -26,7 +26,7 @@ export function useBasicInfo() {
     const id = storage.get('user-id')
     if (!id) {
       toast('登录状态已过期，请重新登陆')
-      return timer.after(1500, goToLogin)
+      return goOn(goToLogin, 1500)
     }
 
     lock()
@@ -38,7 +38,7 @@ export function useBasicInfo() {
     }
     await useUserStore().refreshProfile(form.value)
     unlock()
-    timer.after(0, () => replacePage('/package-health/pages/bluetooth-scan/index', { type: 'WATCH' }))
+    goOn(() => replacePage('/package-health/pages/bluetooth-scan/index', { type: 'WATCH' }))
   })
 
   return { form, status, load, historySummary: computed(() => historySummaryOf(profile.value ?? {})), openHistory, confirm }

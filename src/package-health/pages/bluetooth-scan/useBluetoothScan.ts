@@ -4,8 +4,8 @@ import { ref } from 'vue'
 import { getMacFromAdvertisement } from '@/bluetooth/ble/advertisement'
 import { hasEmergencyContact } from '@/domain/account/user'
 import { hasFragment, iotDeviceNames, watchDeviceNames } from '@/domain/devices/scan'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { macOfScale } from '@/package-health/body-fat-scale/macOfScale'
 import { bindWatch } from '@/package-health/components/scan/bindWatch'
 import { useNearbyDevices } from '@/package-health/components/scan/useNearbyDevices'
@@ -18,7 +18,7 @@ export function useBluetoothScan() {
   const isIot = ref(false)
   const isExpanded = ref(false)
   const user = useUserStore()
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
 
   onLoad(query => isIot.value = readQuery(query).type === 'IOT')
 
@@ -47,9 +47,9 @@ export function useBluetoothScan() {
       return
     toast('绑定成功', { mask: true })
     if (hasEmergencyContact(user.userInfo))
-      after(1500, () => uni.switchTab({ url: '/pages/health/index' }))
+      goOn(() => uni.switchTab({ url: '/pages/health/index' }), 1500)
     else
-      after(0, () => openPage('/package-health-self/pages/improve-user-info/index', { from: 'BINDED_WATCH' }))
+      goOn(() => openPage('/package-health-self/pages/improve-user-info/index', { from: 'BINDED_WATCH' }))
   })
 
   async function choose(device: NearbyDevice) {

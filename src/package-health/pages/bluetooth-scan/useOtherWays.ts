@@ -1,8 +1,9 @@
 import { ApiModel } from '@/api/model'
 import { pageOfGlucoseMonitor } from '@/features/devices/devicePages'
 import { scanMeterCode } from '@/features/devices/scanMeterCode'
-import { usePageTimer } from '@/hooks/usePageTimer'
+import { usePageShown } from '@/hooks/usePageShown'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { openPage } from '@/utils/route'
 import { storage } from '@/utils/storage'
 
@@ -17,20 +18,21 @@ async function nextGlucoseMonitorPage(): Promise<[path: string, query: object]> 
 
 /** Adding the devices that no Bluetooth scan finds. An answer that comes after the page has closed opens nothing. */
 export function useOtherWays() {
-  const { after } = usePageTimer()
+  const isShown = usePageShown()
+  const goOn = useWayOut()
 
   async function addByCode() {
     const meter = await scanMeterCode({ whenRefused: '', icon: 'error' })
     if (meter)
-      after(0, () => addBySn(meter.sn))
+      goOn(() => addBySn(meter.sn))
   }
 
   const { trigger: openGlucoseMonitor } = useSubmitGuard(async ({ lock, unlock }) => {
     lock()
     const page = await nextGlucoseMonitorPage().catch(() => {})
     unlock()
-    if (page)
-      after(0, () => openPage(...page))
+    if (page && isShown.value)
+      openPage(...page)
   })
 
   return { addByCode, addBySn, openGlucoseMonitor }

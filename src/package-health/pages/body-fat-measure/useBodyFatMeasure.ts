@@ -11,6 +11,7 @@ import { RecordType } from '@/domain/vitals/metricCodes'
 import { announceNewRecord } from '@/features/records/announceNewRecord'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { usePageTimer } from '@/hooks/usePageTimer'
+import { useWayOut } from '@/hooks/useWayOut'
 import { ACTION_TYPE, scaleBrandByModelType, scaleSessionByModelType } from '@/package-health/body-fat-scale/measuring/BodyFatScaleSession'
 import { scaleBleCore } from '@/package-health/body-fat-scale/measuring/ScaleBleCore'
 import { reserveBluetooth } from '@/services/watchConnection'
@@ -31,6 +32,7 @@ export function useBodyFatMeasure() {
   /** In kg, as the scale has told it last; 0 when it has told none. */
   const weight = ref(0)
   const { after } = usePageTimer()
+  const goOn = useWayOut()
   const returnBluetooth = reserveBluetooth('bodyFatMeasure.unload')
   let scale: Partial<BoundMeter> = {}
   /** Raised whenever the page is shown or left: a start under an older number stops. */
@@ -44,7 +46,7 @@ export function useBodyFatMeasure() {
       const { data: pbfId } = await ApiModel.device.SaveBodyFatRecord(measurement)
       announceNewRecord(RecordType.Weight)
       toast('测量成功')
-      after(1500, () => replacePage('/health/pages/bodyFatReport/bodyFatReport', { pbfId, isMeasure: true }))
+      goOn(() => replacePage('/health/pages/bodyFatReport/bodyFatReport', { pbfId, isMeasure: true }), 1500)
     }
     catch {
       view.value = 'failed'
@@ -104,7 +106,8 @@ export function useBodyFatMeasure() {
       return
     if (!environment.status) {
       tellObstacle(environment)
-      return leavePage()
+      // Back from the settings, he has begun a new visit, which looks again.
+      return goOn(() => isCurrent() && leavePage())
     }
     scale = found
     // In this order: a switch of Bluetooth would otherwise reach the page that has measured before.

@@ -4,8 +4,8 @@ import { reactive } from 'vue'
 import { ApiModel } from '@/api/model'
 import { heightProblem, weightProblem } from '@/domain/account/body'
 import { drinkingOptions, smokingOptions } from '@/domain/vitals/uricAcidProfile'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { holdsNumber } from '@/utils/cleanNumber'
 import { leavePage } from '@/utils/leavePage'
 import { readQuery } from '@/utils/route'
@@ -20,7 +20,7 @@ const answerAmong = (options: HabitOption[], state: unknown) => options.find(({ 
 export function useUricAcidProfile() {
   let id = 0
   const form = reactive({ height: '', weight: '', smokeState: undefined as number | undefined, drinkState: undefined as number | undefined })
-  const timer = usePageTimer()
+  const goOn = useWayOut()
 
   onLoad(async (rawQuery) => {
     const { userId, type } = readQuery(rawQuery)
@@ -62,7 +62,7 @@ export function useUricAcidProfile() {
     try {
       await ApiModel.main.prefectUricAcid({ id, ...form })
       toast('提交成功')
-      timer.after(1000, leavePage)
+      goOn(leavePage, 1000)
     }
     catch (failure) {
       console.warn('保存尿酸信息失败', failure)

@@ -3,8 +3,8 @@ import { refusalText } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { bodyProblem } from '@/domain/account/body'
 import { MeterKind } from '@/domain/devices/meters'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { useBodyData } from '@/package-health/components/bodyData/useBodyData'
 import { useUserStore } from '@/store/modules/user'
 import { leavePage } from '@/utils/leavePage'
@@ -14,7 +14,7 @@ import { toast } from '@/utils/toast'
 
 export function useScaleBinding() {
   const { form, status, load } = useBodyData()
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
   let mac = ''
   let name = ''
   /** He came to weigh himself, not just to add a device. */
@@ -27,7 +27,7 @@ export function useScaleBinding() {
     goesOnToMeasure = Number(query.bindMethod) !== 2
     if (!mac) {
       toast('请传入体脂秤设备 mac 地址')
-      after(1000, leavePage)
+      goOn(leavePage, 1000)
     }
   })
 
@@ -60,11 +60,11 @@ export function useScaleBinding() {
       return toast(problem)
     }
     if (goesOnToMeasure) {
-      after(0, () => replacePage('/package-health/pages/body-fat-measure/index'))
+      goOn(() => replacePage('/package-health/pages/body-fat-measure/index'))
     }
     else {
       toast('绑定成功')
-      after(1000, () => uni.switchTab({ url: '/pages/health/index' }))
+      goOn(() => uni.switchTab({ url: '/pages/health/index' }), 1000)
     }
   })
 

@@ -5,8 +5,8 @@ import { ApiModel } from '@/api/model'
 import { unbindWatch } from '@/features/devices/unbindWatch'
 import { READING_TIME_MS, useDeviceDeletion } from '@/features/devices/useDeviceDeletion'
 import { useOpener } from '@/hooks/useOpener'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { useUserStore } from '@/store/modules/user'
 import { imgUrl } from '@/utils/envConfig'
 import { leavePage } from '@/utils/leavePage'
@@ -54,7 +54,7 @@ export function useForgetGuide(purpose: Purpose) {
 
 export function useUnbindGuide() {
   const { query, guide } = useForgetGuide('unbind')
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
   const opener = useOpener()
 
   const { trigger: confirm } = useSubmitGuard(async ({ lock, unlock }) => {
@@ -62,7 +62,7 @@ export function useUnbindGuide() {
     // Why a request failed, the request client has said.
     if (!await unbindWatch(query.value.deviceMac ?? '').catch(() => false))
       return unlock()
-    after(READING_TIME_MS, leaveWatchPages)
+    goOn(leaveWatchPages, READING_TIME_MS)
     opener.tell('updateBindStatus')
   })
 

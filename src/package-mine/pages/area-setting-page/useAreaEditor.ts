@@ -6,6 +6,7 @@ import { isPlace, placeText } from '@/domain/safety/geography'
 import { alertTargetsIn } from '@/domain/safety/guarding'
 import { useOpener } from '@/hooks/useOpener'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { LOCATION_OFF_FOR_MEMBER, NO_BUTLER, NO_CONTACT_FOR_MEMBER } from '@/package-mine/components/guarding/notices'
 import { leavePage } from '@/utils/leavePage'
 import { openPage, readJsonQuery, readQuery } from '@/utils/route'
@@ -71,6 +72,7 @@ export function useAreaEditor() {
     return isRead && !leadTo
   }
 
+  const goOn = useWayOut()
   async function save() {
     const { data } = await ApiModel.main.getUserConfig({ targetUserId: memberId.value })
     if (!await isAgreed(data ?? {}))
@@ -80,7 +82,7 @@ export function useAreaEditor() {
     await (edited?.id ? ApiModel.main.modifyAreaConfig({ ...area, id: edited.id, exitNotify: edited.exitNotify }) : ApiModel.main.createAreaConfig(area))
     tell('saved')
     toast('设置成功')
-    leavePage()
+    goOn(leavePage)
   }
 
   const { trigger: confirm } = useSubmitGuard(({ lock, unlock }) => {

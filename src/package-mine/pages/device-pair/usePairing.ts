@@ -5,6 +5,7 @@ import { BleErrorCode } from '@/bluetooth/ble/errors'
 import { hasEmergencyContact } from '@/domain/account/user'
 import { useBleScan } from '@/features/devices/useBleScan'
 import { usePageTimer } from '@/hooks/usePageTimer'
+import { useWayOut } from '@/hooks/useWayOut'
 import { useUserStore } from '@/store/modules/user'
 import { readQuery, replacePage } from '@/utils/route'
 import { pairWatch } from './pairWatch'
@@ -19,6 +20,7 @@ export function usePairing() {
   const watch = ref<WatchToPair>({ name: '', deviceId: '' })
   const user = useUserStore()
   const { after } = usePageTimer()
+  const goOn = useWayOut()
   let isSought = true
   let isBind = true
 
@@ -49,7 +51,7 @@ export function usePairing() {
       giveUpSearch()
   }
 
-  function goOn() {
+  function leave() {
     if (hasEmergencyContact(user.userInfo))
       uni.switchTab({ url: '/pages/health/index' })
     else
@@ -62,7 +64,7 @@ export function usePairing() {
       return
     view.value = 'pairing'
     if (await pairWatch(watch.value, isBind))
-      after(1500, goOn)
+      goOn(leave, 1500)
     else
       view.value = 'failed'
   }

@@ -83,7 +83,7 @@ describe('a list', () => {
 
   it('opens a page that needs the watch’s values only with them', async () => {
     read.mockRejectedValueOnce(new Error('timeout')).mockRejectedValueOnce(new Error('timeout'))
-    const { tap, hide } = mountList({ device: '手表', cards: [[{ ...subjects.medication, page: 'X3/medication-reminder', read, handsOver: true }]] })
+    const { tap, show, hide } = mountList({ device: '手表', cards: [[{ ...subjects.medication, page: 'X3/medication-reminder', read, handsOver: true }]] })
     await settle()
     await tap('用药提醒')
     expect([host.navigations, toastTexts()]).toEqual([[], ['获取失败，请检查蓝牙连接']])
@@ -92,6 +92,7 @@ describe('a list', () => {
 
     hide()
     read.mockResolvedValue({ isOn: true, query: { data: [2] } })
+    show()
     await tap('用药提醒')
     expect(host.navigations[1]).toContain(encodeURIComponent('[2]'))
   })

@@ -6,6 +6,7 @@ import { onHide, onShow } from '@dcloudio/uni-app'
 import { computed, reactive, shallowRef, watch } from 'vue'
 import { reportWatchData } from '@/bluetooth/runtime'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
+import { usePageShown } from '@/hooks/usePageShown'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWearOta } from '@/package-mine/firmware/useWearOta'
 import { useUserStore } from '@/store/modules/user'
@@ -141,10 +142,11 @@ export function useBluetoothFeatures({ device, cards: table, syncFailure = () =>
     return states[label]
   }
 
+  const isShown = usePageShown()
   async function open(feature: BluetoothFeature) {
     const { label, page, handsOver } = feature
     const query = states[label]?.query ?? (handsOver ? (await readOrTell(feature))?.query : undefined)
-    if (query || !handsOver)
+    if ((query || !handsOver) && isShown.value)
       openPage(`/package-mine/pages/wear-mgmt/${page}`, query)
   }
 

@@ -6,6 +6,7 @@ import { onShow } from '@dcloudio/uni-app'
 import { computed } from 'vue'
 import { ApiModel } from '@/api/model'
 import { useLoaded } from '@/hooks/useLoaded'
+import { usePageShown } from '@/hooks/usePageShown'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
@@ -39,11 +40,12 @@ export function useLite4GFeatures({ cards: table }: Lite4GFeatures, smsRow?: Ref
   const { data: settings, load } = useLoaded<Lite4GSettings>(async () => ({ data: (await ApiModel.device.WearManagerList()).data ?? {} }))
   onShow(load)
 
+  const isShown = usePageShown()
   async function open({ page, query }: Lite4GFeature) {
     // The page shows what it is opened with, and would take a record that never came for "off".
     if (!settings.value)
       await load()
-    if (page && settings.value)
+    if (page && settings.value && isShown.value)
       openPage(page, query?.(settings.value))
   }
 

@@ -3,6 +3,7 @@ import type { LoadStatus } from '@/hooks/useLoaded'
 import { ref, watch } from 'vue'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { usePageTimer } from '@/hooks/usePageTimer'
+import { useWayOut } from '@/hooks/useWayOut'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { leavePage } from '@/utils/leavePage'
 import { toast } from '@/utils/toast'
@@ -50,6 +51,7 @@ export function useSetting<Value extends object>({ name, initial, read, write, o
   const status = ref<LoadStatus>(initial ? 'loaded' : 'loading')
   const isBusy = ref(false)
   const { after } = usePageTimer()
+  const goOn = useWayOut()
 
   async function load() {
     if (isBusy.value || !read)
@@ -83,7 +85,7 @@ export function useSetting<Value extends object>({ name, initial, read, write, o
     if (leavesAfter === undefined)
       isBusy.value = false
     else
-      after(leavesAfter, leavePage)
+      goOn(leavePage, leavesAfter)
     return true
   }
 

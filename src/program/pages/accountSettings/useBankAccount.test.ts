@@ -27,6 +27,7 @@ it('starts with what is known of the user, and asks for the first missing field'
 
 it('saves once, goes back, and shows the saved account the next time', async () => {
   const account = { userName: '陈大国', idCard: father.idCard, bankCardNumber: '0620000000000000001', bankName: '演示银行', phone: '13800000009' }
+  host.pages = [{ route: 'rights' }, { route: 'account' }]
   const { form, save } = await openAccount(FATHER)
   Object.assign(form, account, { code: '1' })
   await save()

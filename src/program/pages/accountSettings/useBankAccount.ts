@@ -3,8 +3,9 @@ import { onLoad } from '@dcloudio/uni-app'
 import { reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { useSmsCode } from '@/features/account/useSmsCode'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
+import { leavePage } from '@/utils/leavePage'
 import { readQuery } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
 import { toast } from '@/utils/toast'
@@ -53,7 +54,7 @@ export function useBankAccount() {
     countdownText: seconds => `${seconds}秒`,
   })
 
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
   const { trigger: save } = useSubmitGuard(async ({ lock, unlock }) => {
     const missing = FIELDS.find(field => !form[field])
     if (missing)
@@ -66,7 +67,7 @@ export function useBankAccount() {
       return unlock()
     }
     toast('提交成功', { icon: 'success', duration: 1000 })
-    after(SHOWN_MS, () => uni.navigateBack())
+    goOn(leavePage, SHOWN_MS)
   })
 
   return { form, isReady, sms, save: () => save() }

@@ -6,6 +6,7 @@ import { assessmentReportOf } from '@/domain/assessments/reportView'
 import { confirmReport } from '@/features/assessments/confirmReport'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { readQuery } from '@/utils/route'
 
@@ -25,13 +26,14 @@ export function useAssessmentReport() {
     load()
   })
 
+  const goOn = useWayOut()
   // Once confirmed it stays locked: a second tap would go back a second page.
   const { trigger: confirm } = useSubmitGuard(async ({ lock, unlock }) => {
     lock()
     if (!await confirmReport(answerId))
       return unlock()
     reportStatus.value = AssessmentStatus.done
-    leavePage()
+    goOn(leavePage)
   })
 
   return { report, status, load, canConfirm: computed(() => !!report.value && reportStatus.value !== AssessmentStatus.done), confirm }

@@ -5,8 +5,8 @@ import { ApiModel } from '@/api/model'
 import { constitutionAnswers, constitutionProblem } from '@/domain/assessments/constitution'
 import { hostedTests } from '@/features/assessments/hostedTests'
 import { useLoaded } from '@/hooks/useLoaded'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { readQuery, replacePage } from '@/utils/route'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
@@ -30,7 +30,7 @@ export function useConstitutionTest() {
     load()
   })
 
-  const timer = usePageTimer()
+  const goOn = useWayOut()
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
     const { id, dialecticalName } = questionnaire.value!
     const problem = constitutionProblem(questions.value, form.value)
@@ -42,7 +42,7 @@ export function useConstitutionTest() {
       const { data: testPaper } = await ApiModel.programNet.saveTJAnswer({ dialecticalId: id, userId, questions: constitutionAnswers(questions.value, form.value) })
       toast('提交成功', { icon: 'success' })
       const link = hostedTests.constitutionResult({ userId: storage.get('userId'), testPaper })
-      timer.after(NOTICE_MS, () => replacePage('/package-health-self/pages/healthSelfH5/healthSelfH5', { link, title: dialecticalName }))
+      goOn(() => replacePage('/package-health-self/pages/healthSelfH5/healthSelfH5', { link, title: dialecticalName }), NOTICE_MS)
     }
     catch (failure) {
       console.warn('提交失败', failure)

@@ -5,8 +5,8 @@ import { reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { ApplicationType } from '@/domain/activities/serviceActivity'
 import { useLoaded } from '@/hooks/useLoaded'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePages } from '@/utils/leavePage'
 import { readJsonQuery, readQuery } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
@@ -31,7 +31,7 @@ export function useServiceRegistration() {
   const { data: organization, load } = useLoaded(() => ApiModel.main.getMyOrganizationInfo())
   load()
 
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
     const userName = form.name.trim()
     if (!userName)
@@ -50,7 +50,7 @@ export function useServiceRegistration() {
     }
     toast('提交成功', { icon: 'success', duration: 1000 })
     // It stays locked: the page is about to close, and the detail under it with it.
-    after(SUCCESS_MS, () => leavePages(2))
+    goOn(() => leavePages(2), SUCCESS_MS)
   })
 
   return { form, activity, sexText: sex ? sex === '1' ? '男' : '女' : '--', phone, organization, submit }

@@ -6,8 +6,8 @@ import { SELF } from '@/domain/membership/kin'
 import { APPLY_TYPE, REVIEW_STATUS } from '@/domain/membership/volunteers'
 import { useVolunteerDocuments } from '@/features/membership/useVolunteerDocuments'
 import { useVolunteerPapers } from '@/features/membership/useVolunteerPapers'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { openPage, readQuery } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
@@ -74,7 +74,7 @@ export function useVolunteerRegistration() {
     }
   }
 
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
   const { trigger: submit, locked } = useSubmitGuard(async ({ lock, unlock }) => {
     if (!isComplete.value)
       return
@@ -90,7 +90,7 @@ export function useVolunteerRegistration() {
     if (!answer)
       return unlock()
     toast('提交成功，待审核', { icon: 'success', duration: 1000 })
-    after(SUCCESS_MS, leavePage)
+    goOn(leavePage, SUCCESS_MS)
   })
 
   return {

@@ -6,8 +6,8 @@ import { planTarget } from '@/domain/plans/body'
 import { buildSurveyAnswers, questionsIn, surveyItemsOf, surveyProblem } from '@/domain/services/signSurvey'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { useUserStore } from '@/store/modules/user'
 import { replacePage } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
@@ -29,7 +29,7 @@ function daysOf({ cycleType, dateType, cycleNum }: Record<string, string | undef
 /** What all steps enter is held here, so that each can be looked at again. */
 export function useWeightWizard() {
   const query = usePageQuery()
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
   const { height, weight } = bodyDataOf(readUserInfoBean()?.user)
   const body = reactive({ height, weight })
   const target = reactive({ height: 0, weight: 0, days: '' })
@@ -100,7 +100,7 @@ export function useWeightWizard() {
       .catch(toastFailure('网络请求失败'))
       .finally(unlock)
     moveTo(WizardStep.Waiting)
-    after(WAITING_MS, () => replacePage('/program/pages/weightSchemeDetails/weightSchemeDetailsPage', { planId, dayIndex: 1, userId: query.value?.userId }))
+    goOn(() => replacePage('/program/pages/weightSchemeDetails/weightSchemeDetailsPage', { planId, dayIndex: 1, userId: query.value?.userId }), WAITING_MS)
   })
 
   return { steps, shown, lookAt, body, saveBody, answers, surveyStatus: survey.status, loadSurvey, saveSurvey, target, createPlan }

@@ -5,8 +5,8 @@ import { ApiModel } from '@/api/model'
 import { PLAN_NOTICE } from '@/domain/plans/planDetail'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { toDateText } from '@/utils/DateUtils'
 import { leavePage } from '@/utils/leavePage'
 import { openPage } from '@/utils/route'
@@ -51,7 +51,7 @@ export function usePlanNotice() {
       openDialog.value = Number.parseFloat(query.value?.bmi ?? '') < OVERWEIGHT_BMI ? 'skip' : 'mustTick'
   }
 
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
 
   const { trigger: startPlan, locked: isStarting } = useSubmitGuard(async ({ lock, unlock }) => {
     openDialog.value = undefined
@@ -65,7 +65,7 @@ export function usePlanNotice() {
       unlock()
       throw failure
     })
-    after(needsReminder ? READING_MS : 0, leavePage)
+    goOn(leavePage, needsReminder ? READING_MS : 0)
   })
 
   function openCleansingNotice() {

@@ -4,6 +4,7 @@ import { ApiModel } from '@/api/model'
 import { usePagedList } from '@/hooks/usePagedList'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 
@@ -28,13 +29,14 @@ export function usePlanList() {
       openPage('/program/pages/weightManagementProgramDetails/weightManagementProgramDetails', { planId: plan.id })
   }
 
+  const goOn = useWayOut()
   /** The health tab shows this plan from now on. */
   const { trigger: switchTo } = useSubmitGuard(async ({ lock, unlock }, plan: PlanRow) => {
     if (isExpired(plan))
       return
     lock()
     await ApiModel.programNet.switchWeightPlan({ planId: plan.id }).finally(unlock)
-    uni.switchTab({ url: '/pages/health/index' })
+    goOn(() => uni.switchTab({ url: '/pages/health/index' }))
   })
 
   return { plans, status, moreStatus, reload, loadMore, open, switchTo }

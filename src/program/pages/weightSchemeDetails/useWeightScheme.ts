@@ -10,7 +10,7 @@ import { useSignOrder } from '@/features/services/useSignOrder'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
-import { usePageTimer } from '@/hooks/usePageTimer'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePages } from '@/utils/leavePage'
 import { replacePage } from '@/utils/route'
 import { toast } from '@/utils/toast'
@@ -20,7 +20,7 @@ const PAGES_OF_THE_CHOICE = 3
 
 export function useWeightScheme() {
   const query = usePageQuery()
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
   const planId = computed(() => query.value?.planId ?? '')
   const userId = computed(() => query.value?.userId ?? '')
 
@@ -42,10 +42,10 @@ export function useWeightScheme() {
     emitAppEvent('refresh-home-guanjia', '')
     if (way === 'free' && status === IN_REVIEW) {
       toast('签约服务已提交，请您耐心等待审核', { icon: 'success' })
-      return after(1500, () => leavePages(PAGES_OF_THE_CHOICE))
+      return goOn(() => leavePages(PAGES_OF_THE_CHOICE), 1500)
     }
     toast('购买成功', { icon: 'success' })
-    after(1000, () => replacePage('/program/pages/weightManagementProgramDetails/weightManagementProgramDetails', { planId: planId.value }))
+    goOn(() => replacePage('/program/pages/weightManagementProgramDetails/weightManagementProgramDetails', { planId: planId.value }), 1000)
   }
 
   const { dialog, sign } = useSignOrder()

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { holdsNumber } from '@/utils/cleanNumber'
 import { formatNow } from '@/utils/DateUtils'
 import { replacePage } from '@/utils/route'
@@ -51,7 +51,7 @@ export function useBloodFatForm() {
   const form = ref(blankForm())
   const isPickingTime = ref(false)
   const isGenerating = ref(false)
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
 
   function enter({ key, max, typingNotice }: Lipid, text: string) {
     form.value[key] = text
@@ -68,7 +68,7 @@ export function useBloodFatForm() {
     isGenerating.value = true
     try {
       const { data: id } = await ApiModel.programNet.submitBooldFatDisease({ type: 1, realName, sex: sex || null, age, phone, checkTime, dataValue: JSON.stringify({ tc, tg, hdl, ldl }) })
-      after(REPORT_PAUSE_MS, () => replacePage('/program/pages/zhiHuiTestReport/zhiHuiTestReport', { id }))
+      goOn(() => replacePage('/program/pages/zhiHuiTestReport/zhiHuiTestReport', { id }), REPORT_PAUSE_MS)
     }
     catch (failure) {
       isGenerating.value = false

@@ -1,7 +1,7 @@
 import { ApiModel } from '@/api/model'
 import { emitAppEvent } from '@/events'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { toast } from '@/utils/toast'
 
@@ -25,7 +25,7 @@ async function deleteAttachments(ids: number[]) {
 
 /** Saves a record once, however often it is tapped, and closes the form. */
 export function useArchiveSave({ problem, send, removedIds = () => [], announce = () => emitAppEvent('refresExaminationList', ''), onFailure }: ArchiveSave) {
-  const timer = usePageTimer()
+  const goOn = useWayOut()
 
   const { trigger: save, locked: isSaving } = useSubmitGuard(async ({ lock, unlock }) => {
     const complaint = problem()
@@ -44,8 +44,7 @@ export function useArchiveSave({ problem, send, removedIds = () => [], announce 
     // Only now: a save that fails must not have lost what it was to replace.
     await deleteAttachments(removedIds())
     announce()
-    // Through the timer, so that a user who has gone back meanwhile is left where he is.
-    timer.after(0, leavePage)
+    goOn(leavePage)
   })
 
   return { save, isSaving }

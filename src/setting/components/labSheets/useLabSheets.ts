@@ -8,6 +8,7 @@ import { emitAppEvent } from '@/events'
 import { formatFileSize } from '@/features/files/fileInfo'
 import { uploadPhotos } from '@/features/files/photos'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { toast } from '@/utils/toast'
 
@@ -56,6 +57,7 @@ export function useLabSheets({ order, isNew }: { order: TumorOrder, isNew: boole
 
   const isAdded = ({ id }: Sheet) => id === undefined
 
+  const goOn = useWayOut()
   const { trigger: save } = useSubmitGuard(async ({ lock, unlock }) => {
     if (!pictures.value.length && !pdfs.value.length)
       return toast('请上传检验单')
@@ -75,7 +77,7 @@ export function useLabSheets({ order, isNew }: { order: TumorOrder, isNew: boole
     // Only now: a save that fails must not have lost what it was to replace.
     await Promise.allSettled(removedIds.map(imageId => ApiModel.main.deleteAiImgIds({ imageId })))
     emitAppEvent('updateCancerList')
-    leavePage()
+    goOn(leavePage)
   })
 
   const { trigger: deleteAll } = useSubmitGuard(async ({ lock, unlock }) => {

@@ -8,6 +8,7 @@ import { SERVICE_CODE } from '@/domain/membership/codes'
 import { isScreeningOpen } from '@/domain/screening/order'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
+import { useWayOut } from '@/hooks/useWayOut'
 import { findUsableCode } from '@/setting/usableCode'
 import { openPage, readQuery } from '@/utils/route'
 import { toast } from '@/utils/toast'
@@ -37,9 +38,10 @@ export function useScreeningOffer() {
       await paySheet.value?.open({ goodsId: goods.value!.id })
   }
 
+  const goOn = useWayOut()
   function onPaid({ data }: OrderAnswer) {
     toast('支付成功', { icon: 'success' })
-    openPage('/setting/pages/aiPaySuccess/aiPaySuccess', { type: 1, orderNo: data.orderNo })
+    goOn(() => openPage('/setting/pages/aiPaySuccess/aiPaySuccess', { type: 1, orderNo: data.orderNo }))
   }
 
   return {

@@ -3,6 +3,7 @@ import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { emitAppEvent } from '@/events'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { readQuery, replacePage } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
 import { storage } from '@/utils/storage'
@@ -45,6 +46,7 @@ export function useActivation() {
     return service?.url || toast('已激活，服务暂时无法打开，请稍后再试')
   }
 
+  const goOn = useWayOut()
   const { trigger: activate } = useSubmitGuard(async ({ lock, unlock }) => {
     const activation = { ...form.value, phone }
     const problem = activationProblem(activation)
@@ -59,7 +61,7 @@ export function useActivation() {
       return unlock()
     emitAppEvent('closeDetail', '')
     emitAppEvent('closeList', '')
-    replacePage('/package-other/pages/h5/h5', { link, title: '三甲一卡通' })
+    goOn(() => replacePage('/package-other/pages/h5/h5', { link, title: '三甲一卡通' }))
   })
 
   return { form, phone, activate }

@@ -29,11 +29,11 @@ it('names the first missing field, and can be sent again after a refusal', async
 })
 
 it('applies once and goes back after the toast', async () => {
-  const { form, save, openApplications } = mountPage(useAddFamily).state
+  host.pages = [{ route: 'family' }, { route: 'form' }]
+  const { form, save } = mountPage(useAddFamily).state
   Object.assign(form, application)
   await save()
   await save()
-  openApplications()
   expect(sent()).toEqual([application])
 
   vi.advanceTimersByTime(1039)

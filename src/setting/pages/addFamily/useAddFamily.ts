@@ -2,8 +2,9 @@ import { onShow } from '@dcloudio/uni-app'
 import { reactive } from 'vue'
 import { ApiModel } from '@/api/model'
 import { useLoaded } from '@/hooks/useLoaded'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
+import { leavePage } from '@/utils/leavePage'
 import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 
@@ -15,9 +16,9 @@ export function useAddFamily() {
   onShow(load)
 
   const form = reactive({ name: '', relationship: '', phone: '' })
-  const timer = usePageTimer()
+  const goOn = useWayOut()
 
-  const { trigger: save, locked } = useSubmitGuard(async ({ lock, unlock }) => {
+  const { trigger: save } = useSubmitGuard(async ({ lock, unlock }) => {
     const application = { ...form, name: form.name.trim(), phone: form.phone.trim() }
     if (!application.name)
       return toast('请输入称呼')
@@ -35,17 +36,8 @@ export function useAddFamily() {
       throw failure
     }
     toast('提交成功', { icon: 'success', duration: TOAST_MS })
-    timer.after(BACK_AFTER_MS, () => {
-      unlock()
-      uni.navigateBack()
-    })
+    goOn(leavePage, BACK_AFTER_MS)
   })
 
-  // While this page is about to go back, it would close the one opened here instead of itself.
-  function openApplications() {
-    if (!locked.value)
-      openPage('/setting/pages/applyFamilyRecord/applyFamilyRecord')
-  }
-
-  return { applyCount, form, save, openApplications }
+  return { applyCount, form, save, openApplications: () => openPage('/setting/pages/applyFamilyRecord/applyFamilyRecord') }
 }

@@ -6,6 +6,7 @@ import { RIGHTS_DOCUMENT } from '@/domain/membership/equity'
 import { emptyPerson, personFrom, personProblem } from '@/domain/membership/kin'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { openPage, readJsonQuery } from '@/utils/route'
 import { storage } from '@/utils/storage'
@@ -46,6 +47,7 @@ export function useKinForm() {
       readService()
   }
 
+  const goOn = useWayOut()
   const { trigger: save } = useSubmitGuard(async ({ lock, unlock }) => {
     const problem = personProblem(person.value) || (id.value || hasAgreed.value ? '' : '请勾选用户隐私协议！')
     if (problem)
@@ -57,7 +59,7 @@ export function useKinForm() {
       throw failure
     })
     toast(id.value ? '修改成功' : '添加成功', { icon: 'success' })
-    leavePage()
+    goOn(leavePage)
   })
 
   return { person, change: (fields: Partial<PersonFacts>) => Object.assign(person.value, fields), isNew: computed(() => !id.value), hasAgreed, tick, readService, readPrivacy, save }

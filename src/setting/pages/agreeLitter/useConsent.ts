@@ -3,6 +3,7 @@ import { ApiModel } from '@/api/model'
 import { uploadApi } from '@/api/uploads'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { replacePage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 
@@ -12,6 +13,7 @@ export function useConsent() {
   const signature = ref('')
   const hasAgreed = ref(false)
 
+  const goOn = useWayOut()
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
     if (!signature.value)
       return toast('请签名确认')
@@ -28,7 +30,7 @@ export function useConsent() {
       throw failure
     }
     toast('提交成功', { icon: 'success' })
-    replacePage('/setting/pages/cancerPreventionQUestionnaire/cancerPreventionQUestionnaire', { orderNo })
+    goOn(() => replacePage('/setting/pages/cancerPreventionQUestionnaire/cancerPreventionQUestionnaire', { orderNo }))
   })
 
   return { signature, hasAgreed, submit }

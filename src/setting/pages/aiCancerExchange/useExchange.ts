@@ -3,6 +3,7 @@ import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { emitAppEvent } from '@/events'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { readQuery, replacePage } from '@/utils/route'
 import { scanCode } from '@/utils/scanCode'
 import { toast } from '@/utils/toast'
@@ -26,6 +27,7 @@ export function useExchange() {
     code.value = await scanCode() || code.value
   }
 
+  const goOn = useWayOut()
   const { trigger: exchange } = useSubmitGuard(async ({ lock, unlock }) => {
     if (!code.value)
       return toast('请输入兑换码')
@@ -43,7 +45,7 @@ export function useExchange() {
     emitAppEvent('refresh-shop-order-detail', '')
     emitAppEvent('refresh-tongueList', '')
     emitAppEvent('refresh-mine-rights-records')
-    replacePage(isTongue ? '/health/pages/editTongueBaseDetailInfo/editTongueBaseDetailInfo' : '/setting/pages/agreeLitter/agreeLitter', { orderNo })
+    goOn(() => replacePage(isTongue ? '/health/pages/editTongueBaseDetailInfo/editTongueBaseDetailInfo' : '/setting/pages/agreeLitter/agreeLitter', { orderNo }))
   })
 
   return { code, hasReadNotice, scan, exchange }

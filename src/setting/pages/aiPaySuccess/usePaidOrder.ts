@@ -2,8 +2,8 @@ import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { useLoaded } from '@/hooks/useLoaded'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { showSignedServices } from '@/setting/showSignedServices'
 import { readQuery, replacePage } from '@/utils/route'
 
@@ -15,7 +15,7 @@ export function usePaidOrder() {
   const type = ref(0)
   let orderNo = ''
   const { data: earned, load } = useLoaded(() => ApiModel.main.getLastIntegral({}))
-  const { after } = usePageTimer()
+  const wayOut = useWayOut()
 
   onLoad((raw) => {
     const query = readQuery(raw)
@@ -28,7 +28,7 @@ export function usePaidOrder() {
     if (type.value !== SIGN_SERVICE)
       return replacePage(type.value === SCREENING ? '/setting/pages/agreeLitter/agreeLitter' : '/health/pages/editTongueBaseDetailInfo/editTongueBaseDetailInfo', { orderNo })
     lock()
-    after(1000, showSignedServices)
+    wayOut(showSignedServices, 1000)
   })
 
   return {

@@ -6,8 +6,8 @@ import { holderOf } from '@/domain/devices/meters'
 import { emitAppEvent } from '@/events'
 import { backAfterBind } from '@/features/devices/backAfterBind'
 import { scanMeterCode } from '@/features/devices/scanMeterCode'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { readQuery } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
 import { toast } from '@/utils/toast'
@@ -17,7 +17,7 @@ export function useSnBinding() {
   /** What the dialog is about. It keeps the number that was looked up, since the field can be changed meanwhile. */
   const found = ref<SnDeviceInfo & { holder?: MeterHolder }>()
   const isAsking = ref(false)
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
 
   onLoad(query => sn.value = readQuery(query).snCode ?? '')
 
@@ -34,7 +34,7 @@ export function useSnBinding() {
     emitAppEvent('bindBloodMonitor-device', { msg: 'device' })
     emitAppEvent('bindBloodMonitor-home', { msg: 'home' })
     emitAppEvent('bindBloodMonitor-list', { msg: 'list' })
-    after(0, () => backAfterBind('绑定成功'))
+    goOn(() => backAfterBind('绑定成功'))
   })
 
   const { trigger: lookUp } = useSubmitGuard(async ({ lock, unlock }) => {

@@ -4,6 +4,7 @@ import { ApiModel } from '@/api/model'
 import { emitAppEvent } from '@/events'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { replacePage } from '@/utils/route'
 import { toast } from '@/utils/toast'
@@ -20,6 +21,7 @@ export function useBloodCollection() {
   const query = usePageQuery()
   const form = ref({ realName: '', phone: '', sex: '1' as Sex })
 
+  const goOn = useWayOut()
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
     const problem = problemOf(form.value)
     if (problem)
@@ -32,9 +34,9 @@ export function useBloodCollection() {
     toast('预约成功', { icon: 'success' })
     // Without a list under it, the page makes way for one.
     if ((query.value?.formType ?? '1') !== '1')
-      return replacePage('/setting/pages/bloodCollectionList/bloodCollectionList')
+      return goOn(() => replacePage('/setting/pages/bloodCollectionList/bloodCollectionList'))
     emitAppEvent('refreshBloodCollection', 'refreshBloodCollection')
-    leavePage()
+    goOn(leavePage)
   })
 
   return { form, submit }

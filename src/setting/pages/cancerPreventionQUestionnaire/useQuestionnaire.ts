@@ -7,6 +7,7 @@ import { answerRecords, blankForm, firstUnanswered, hiddenAfter, hiddenAtFirst, 
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { replacePage } from '@/utils/route'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
@@ -67,6 +68,7 @@ export function useQuestionnaire() {
     question.answer = text
   }
 
+  const goOn = useWayOut()
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
     const missing = firstUnanswered(questions.value, hidden.value)
     if (missing) {
@@ -85,7 +87,7 @@ export function useQuestionnaire() {
       throw failure
     })
     await dialog.value?.showModal({ content: '您的调查问卷已提交成功，请尽快上传检验单', showCancel: false, confirmText: '下一步' })
-    replacePage('/setting/pages/cancerUploadCheck/cancerUploadCheck', { orderNo })
+    goOn(() => replacePage('/setting/pages/cancerUploadCheck/cancerUploadCheck', { orderNo }))
   })
 
   return {

@@ -5,8 +5,8 @@ import { ApiModel } from '@/api/model'
 import { bodyDataOf, isWithin } from '@/domain/account/body'
 import { readBodyScanCode } from '@/domain/account/scannedCode'
 import { emitAppEvent } from '@/events'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { getAge } from '@/utils/DateUtils'
 import { openPage, readJsonQuery, readQuery } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
@@ -18,7 +18,7 @@ const HEIGHTS = [110, 205] as const
 
 /** Who has stood on the body-composition analyser. What is changed here goes to its vendor, not into the profile. */
 export function useAnalyserUser() {
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
   const user = readUserInfoBean()?.user
   const { sex, birthday, height } = bodyDataOf(user)
   const form = reactive({ userName: user?.name ?? '', phone: user?.phone ?? '', sex, birthday, height })
@@ -50,7 +50,7 @@ export function useAnalyserUser() {
     lock()
     await ApiModel.setting.bindUserForDevice({ scanId: code.value!.scan_id, deviceId: code.value!.device_id, thirdUid, mobile, sex, height, birthday }).finally(unlock)
     emitAppEvent('updateInfo-mine', '')
-    after(0, () => openPage('/setting/pages/binderSuccess/binderSuccess', { mobile, third_uid: thirdUid }))
+    goOn(() => openPage('/setting/pages/binderSuccess/binderSuccess', { mobile, third_uid: thirdUid }))
   })
 
   return { form, code, submit }

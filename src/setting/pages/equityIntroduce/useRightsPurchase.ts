@@ -9,6 +9,7 @@ import { ApiModel } from '@/api/model'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
+import { useWayOut } from '@/hooks/useWayOut'
 import { openPage, readJsonQuery } from '@/utils/route'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
@@ -68,6 +69,8 @@ export function useRightsPurchase() {
     openPage('/setting/pages/equityMessageConfirm/equityMessageConfirmPage', { userId, isMine: isMine !== 'false', messaegData: buyer.value })
   }
 
+  const goOn = useWayOut()
+
   function buy() {
     if (!hasTicked.value)
       return dialog.value?.showModal({ content: '请阅读并确认购买须知《Tarrow会员健康告知》', confirmText: '去阅读', success: readNotice })
@@ -97,7 +100,7 @@ export function useRightsPurchase() {
       // The way back leads here, where the same purchase must not stand ready again.
       hasTicked.value = false
       toast('支付成功', { icon: 'success' })
-      openPage('/setting/pages/payHealthEquitySuccess/payHealthEquitySuccessPage', { idCard: buyer.value?.idCard })
+      goOn(() => openPage('/setting/pages/payHealthEquitySuccess/payHealthEquitySuccessPage', { idCard: buyer.value?.idCard }))
     },
   }
 }

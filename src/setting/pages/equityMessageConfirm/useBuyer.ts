@@ -6,6 +6,7 @@ import { personFrom, personProblem, SELF } from '@/domain/membership/kin'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { readJsonQuery } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
@@ -48,6 +49,7 @@ export function useBuyer() {
     Object.assign(person, fields)
   }
 
+  const goOn = useWayOut()
   const { trigger: save } = useSubmitGuard(async ({ lock, unlock }) => {
     const person = { ...buyer.value! }
     const problem = personProblem(person, { relation: '请输入关系' })
@@ -60,7 +62,7 @@ export function useBuyer() {
     })
     toast('保存成功', { icon: 'success' })
     storage.set('messaegData', person)
-    leavePage()
+    goOn(leavePage)
   })
 
   return { buyer, regionGap, change, save }

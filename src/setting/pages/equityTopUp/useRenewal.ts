@@ -7,6 +7,7 @@ import { ApiModel } from '@/api/model'
 import { maskIdCard } from '@/domain/membership/idCard'
 import { GOODS_TYPE } from '@/domain/pay/payment'
 import { usePageQuery } from '@/hooks/usePageQuery'
+import { useWayOut } from '@/hooks/useWayOut'
 import { openPage } from '@/utils/route'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
@@ -16,6 +17,7 @@ const AMOUNT = '399.00'
 export function useRenewal() {
   const paySheet = ref<InstanceType<typeof Payment>>()
   const query = usePageQuery()
+  const goOn = useWayOut()
   const idCard = computed(() => query.value?.idCard ?? '')
 
   // The pay sheet asks for itself. This tells the user at once when he can't pay just now.
@@ -27,6 +29,6 @@ export function useRenewal() {
     holder: computed(() => maskIdCard(idCard.value)),
     renew: () => paySheet.value?.open({ idCard: idCard.value, amount: AMOUNT, openId: storage.get('openID') }),
     order: (request: EquityRenewal & ChosenChannel) => ApiModel.setting.rechargeHealthEquity(request),
-    onPaid: () => openPage('/setting/pages/payHealthEquitySuccess/payHealthEquitySuccessPage', { idCard: idCard.value }),
+    onPaid: () => goOn(() => openPage('/setting/pages/payHealthEquitySuccess/payHealthEquitySuccessPage', { idCard: idCard.value })),
   }
 }

@@ -3,8 +3,8 @@ import { SPORTS_STATUS } from '@/domain/plans/exercisePlan'
 import { lessonReport } from '@/domain/plans/lessonView'
 import { emitAppEvent } from '@/events'
 import { useLoaded } from '@/hooks/useLoaded'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 
 /** An exercise lesson that the user starts and, once it is done, reports. What he fills in is written into `lesson`. */
@@ -12,7 +12,7 @@ export function useLesson(id: string) {
   const { data: lesson, status, load } = useLoaded(() => ApiModel.setting.findSportsPlanDetail({ id }))
   load()
 
-  const timer = usePageTimer()
+  const goOn = useWayOut()
   const { trigger: advance, locked: isSaving } = useSubmitGuard(async ({ lock, unlock }) => {
     const plan = lesson.value!
     lock()
@@ -26,8 +26,7 @@ export function useLesson(id: string) {
       return unlock()
     }
     emitAppEvent('refreshExerciseProgramList', '')
-    // Through the timer, so that a user who has gone back meanwhile is left where he is.
-    timer.after(0, leavePage)
+    goOn(leavePage)
   })
 
   return { lesson, status, load, advance, isSaving }

@@ -3,8 +3,8 @@ import type { ListedFile } from '@/features/files/fileInfo'
 import { reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { emptyPerson, personProblem } from '@/domain/membership/kin'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { toast } from '@/utils/toast'
 
@@ -26,7 +26,7 @@ export function useAidApplication() {
   const form = reactive<AidForm>({ ...emptyPerson(), relation: '', cooperationReason: '', thingHappened: '', amount: '' })
   const files = ref<ListedFile[]>([])
 
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
   const { trigger: submit, locked } = useSubmitGuard(async ({ lock, unlock }) => {
     const problem = aidProblem(form)
     if (problem)
@@ -36,7 +36,7 @@ export function useAidApplication() {
     if (!answer)
       return unlock()
     toast('申请成功', { icon: 'success', duration: 1000 })
-    after(SUCCESS_MS, leavePage)
+    goOn(leavePage, SUCCESS_MS)
   })
 
   return { form, change: (fields: Partial<PersonFacts>) => Object.assign(form, fields), files, submit, locked }

@@ -7,6 +7,7 @@ import { GOODS_TYPE } from '@/domain/pay/payment'
 import { useCheckout } from '@/features/pay/useCheckout'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { findUsableCode } from '@/setting/usableCode'
 import { openPage, readQuery } from '@/utils/route'
 import { storage } from '@/utils/storage'
@@ -45,6 +46,7 @@ export function useConsultationCard() {
   }
 
   const checkOut = useCheckout()
+  const goOn = useWayOut()
   const { trigger: buy } = useSubmitGuard(async (guard) => {
     guard.lock()
     const { goodsId, goodsType: subject } = goods.value!
@@ -54,7 +56,7 @@ export function useConsultationCard() {
       order: channel => ApiModel.main.payFunctionOrder({ goodsId, subject, ...channel }),
       onPaid({ data }) {
         toast('支付成功', { icon: 'success' })
-        openPage('/setting/pages/buyOnlineConsultationSuccess/buyOnlineConsultationSuccess', { orderNo: data.orderNo })
+        goOn(() => openPage('/setting/pages/buyOnlineConsultationSuccess/buyOnlineConsultationSuccess', { orderNo: data.orderNo }))
       },
     })
   })

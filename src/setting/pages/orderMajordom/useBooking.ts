@@ -7,6 +7,7 @@ import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { today } from '@/utils/DateUtils'
 import { openPage, openPageWith, replacePage } from '@/utils/route'
 import { storage } from '@/utils/storage'
@@ -74,6 +75,7 @@ export function useBooking() {
     return slot.value ? '' : '今天暂无可预约时间段'
   }
 
+  const goOn = useWayOut()
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
     const problem = findProblem()
     if (problem)
@@ -98,7 +100,7 @@ export function useBooking() {
       loading: { title: '正在预约', mask: true, delay: 0 },
     }).catch(failure => console.warn('预约失败', failure))
     if (answer?.data)
-      return replacePage('/setting/pages/orderMajordomSuccess/index', { data: { projectName: isWithoutProject ? '' : projectName, serviceTime, date, remark: remark.value } })
+      return goOn(() => replacePage('/setting/pages/orderMajordomSuccess/index', { data: { projectName: isWithoutProject ? '' : projectName, serviceTime, date, remark: remark.value } }))
     unlock()
     if (answer)
       toast('预约失败，请稍后重试')

@@ -5,22 +5,21 @@ import { computed } from 'vue'
 import { ApiModel } from '@/api/model'
 import { buildInviteLink, InviteType } from '@/features/account/inviteLink'
 import { useLoaded } from '@/hooks/useLoaded'
-import { usePageTimer } from '@/hooks/usePageTimer'
-import { buildUrl, openPage } from '@/utils/route'
+import { useWayOut } from '@/hooks/useWayOut'
+import { openPage, replacePage } from '@/utils/route'
 
 const JOIN_PAGE = '/setting/pages/changeOrganization/changeOrganization'
 
 export function useOrganization(dialog: Ref<Modal | undefined>) {
-  const timer = usePageTimer()
+  const goOn = useWayOut()
 
   const { data: organization, status, load } = useLoaded(async () => {
     const answer = await ApiModel.main.getMyOrganizationInfo().catch((failure) => {
       console.error('获取机构信息失败:', failure)
       throw failure
     })
-    // Through the timer, so that an answer for a closed page does not replace another.
     if (!answer.data?.authCode)
-      timer.after(0, () => uni.redirectTo({ url: buildUrl(JOIN_PAGE, { isChange: 1 }) }))
+      goOn(() => replacePage(JOIN_PAGE, { isChange: 1 }))
     return answer
   })
   onShow(load)

@@ -6,9 +6,9 @@ import { VOLUNTEER_DOCUMENTS } from '@/domain/membership/volunteers'
 import { usePictureSlots } from '@/features/membership/usePictureSlots'
 import { useSignaturePage } from '@/features/membership/useSignaturePage'
 import { useOpener } from '@/hooks/useOpener'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useReadingCountdown } from '@/hooks/useReadingCountdown'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage, leavePages } from '@/utils/leavePage'
 import { buildUrl, openPageWith, readJsonQuery, readQuery } from '@/utils/route'
 import { toast } from '@/utils/toast'
@@ -71,7 +71,7 @@ export function useDocumentSigning() {
     openPageWith(buildUrl('/setting/pages/uploadingVolunteerMaterial/uploadingVolunteerMaterialPage', { ...applicant, quitIndex: 3 }), 'sendImagePaths', signedPaths())
   }
 
-  const { after } = usePageTimer()
+  const wayOut = useWayOut()
   let firstUpload: Promise<unknown> | undefined
 
   const { trigger: register, locked: isSending } = useSubmitGuard(async ({ lock, unlock }) => {
@@ -83,7 +83,7 @@ export function useDocumentSigning() {
       return unlock()
     toast('提交成功', { icon: 'success', duration: 1000 })
     // The registration's form closes as well.
-    after(SUCCESS_MS, () => leavePages(2))
+    wayOut(() => leavePages(2), SUCCESS_MS)
   })
 
   function confirmSignature() {

@@ -7,6 +7,7 @@ import { buildSurveyAnswers, questionsIn, surveyItemsOf, surveyProblem } from '@
 import { useSignOrder } from '@/features/services/useSignOrder'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
+import { useWayOut } from '@/hooks/useWayOut'
 import { replacePage } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
 import { storage } from '@/utils/storage'
@@ -42,10 +43,11 @@ export function useSignSurvey() {
     return { ...signer, serviceId: serviceId(), answerId }
   }
 
+  const goOn = useWayOut()
   function showResult({ status, haveProgramme, way }: SignOutcome) {
     if (SUCCESS_TEXTS[way])
       toast(SUCCESS_TEXTS[way], { icon: 'success' })
-    replacePage('/setting/pages/signSeriveSuccess/signSeriveSuccessPage', { haveProgramme, status, id: serviceId(), userId })
+    goOn(() => replacePage('/setting/pages/signSeriveSuccess/signSeriveSuccessPage', { haveProgramme, status, id: serviceId(), userId }))
   }
 
   const { dialog, sign } = useSignOrder()

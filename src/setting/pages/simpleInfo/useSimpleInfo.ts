@@ -5,6 +5,7 @@ import { ApiModel } from '@/api/model'
 import { minimumAgeProblem } from '@/domain/account/body'
 import { pickAvatarImage } from '@/features/account/pickAvatarImage'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { globalData } from '@/store/globalData'
 import { useUserStore } from '@/store/modules/user'
 import { getAge } from '@/utils/DateUtils'
@@ -51,13 +52,14 @@ export function useSimpleInfo() {
     globalData.isLoggedIn ||= globalData.reloadTab
   }
 
+  const goOn = useWayOut()
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }, leave: () => void) => {
     const complaint = problem()
     if (complaint)
       return toast(complaint)
     lock()
     await save().finally(unlock)
-    leave()
+    goOn(leave)
   })
 
   return {

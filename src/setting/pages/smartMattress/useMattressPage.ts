@@ -4,8 +4,8 @@ import { computed, reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { closeTimeIn, hasTwoZones } from '@/domain/devices/mattress'
 import { usePageQuery } from '@/hooks/usePageQuery'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { toast } from '@/utils/toast'
 import { useMattress } from './useMattress'
@@ -17,7 +17,7 @@ export function useMattressPage() {
   const query = usePageQuery()
   const sn = () => query.value?.sn ?? ''
   const mattress = useMattress(sn)
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
   const dialog = ref<Modal>()
   const ask = (content: string) => dialog.value?.showModal({ content, clickMaskClose: true })
 
@@ -57,7 +57,7 @@ export function useMattressPage() {
     if (!await ApiModel.main.unBindDevSN({ sn: sn() }).then(() => true, () => false))
       return unlock()
     toast('解绑成功', { icon: 'success', duration: TOAST_MS })
-    after(LEAVE_AFTER_MS, leavePage)
+    goOn(leavePage, LEAVE_AFTER_MS)
   })
 
   const zones = computed(() => {

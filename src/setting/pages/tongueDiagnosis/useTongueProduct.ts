@@ -7,6 +7,7 @@ import { tongueOffer } from '@/domain/tongue/offer'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { findUsableCode } from '@/setting/usableCode'
 import { envConfig } from '@/utils/envConfig'
 import { openPage, readQuery, replacePage } from '@/utils/route'
@@ -68,11 +69,13 @@ export function useTongueProduct({ askForAnother, pay }: Dialogs) {
     return false
   }
 
+  const goOn = useWayOut()
+
   async function openFreeOrder(isSoldOut: boolean) {
     if (isSoldOut)
       return toast('机构舌诊库存不足！')
     const { data: { orderNo } } = await ApiModel.main.createTongueFreeOrder()
-    replacePage('/health/pages/editTongueBaseDetailInfo/editTongueBaseDetailInfo', { orderNo })
+    goOn(() => replacePage('/health/pages/editTongueBaseDetailInfo/editTongueBaseDetailInfo', { orderNo }))
   }
 
   async function hasUnfinishedOrder() {
@@ -108,7 +111,7 @@ export function useTongueProduct({ askForAnother, pay }: Dialogs) {
     exchange: () => openPage('/setting/pages/aiCancerExchange/aiCancerExchange', { type: 2, goodsId: offer.value?.goodsId, code }),
     goOnPaid({ data: { orderNo } }: OrderAnswer) {
       toast('支付成功', { icon: 'success' })
-      openPage('/setting/pages/aiPaySuccess/aiPaySuccess', { type: 2, orderNo })
+      goOn(() => openPage('/setting/pages/aiPaySuccess/aiPaySuccess', { type: 2, orderNo }))
     },
   }
 }

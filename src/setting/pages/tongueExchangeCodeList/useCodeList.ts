@@ -7,6 +7,7 @@ import { useCardProtocols } from '@/features/membership/cardProtocols'
 import { ONE_CARD_PRODUCT_PAGE, openOneCard } from '@/features/membership/serviceCards'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { usePagedList } from '@/hooks/usePagedList'
+import { usePageShown } from '@/hooks/usePageShown'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { buildUrl, openPage } from '@/utils/route'
 import { storage } from '@/utils/storage'
@@ -34,11 +35,13 @@ export function useCodeList() {
   onShow(reload)
   useAppEvent('refresh-tongueList', reload)
 
+  const isShown = usePageShown()
   async function openHealthCard(code: string) {
     const { data: card } = await ApiModel.main.getHealthServiceCardInfo({})
     if (!card)
       return toast('兑换码已失效')
-    openPage('/info/pages/healthNoticeInfo/healthNoticeInfo', { type: 'code', goodsId: card.id, price: card.price, code, protocolList: protocols.value })
+    if (isShown.value)
+      openPage('/info/pages/healthNoticeInfo/healthNoticeInfo', { type: 'code', goodsId: card.id, price: card.price, code, protocolList: protocols.value })
   }
 
   const services: Record<number, ((code: string) => unknown) | undefined> = {

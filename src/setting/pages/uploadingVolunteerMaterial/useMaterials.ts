@@ -5,8 +5,8 @@ import { ApiModel } from '@/api/model'
 import { SELF } from '@/domain/membership/kin'
 import { useVolunteerPapers } from '@/features/membership/useVolunteerPapers'
 import { useOpener } from '@/hooks/useOpener'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { imgUrl } from '@/utils/envConfig'
 import { leavePages } from '@/utils/leavePage'
 import { readJsonQuery, readQuery } from '@/utils/route'
@@ -44,7 +44,7 @@ export function useMaterials() {
 
   const isComplete = computed(() => OWN_PICTURES.every(slots.pathOf))
 
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
   const { trigger: submit, locked } = useSubmitGuard(async ({ lock, unlock }) => {
     if (!isComplete.value)
       return
@@ -54,7 +54,7 @@ export function useMaterials() {
     if (!answer)
       return unlock()
     toast('提交成功,待审核', { icon: 'success', duration: 1000 })
-    after(SUCCESS_MS, () => leavePages(pagesToLeave))
+    goOn(() => leavePages(pagesToLeave), SUCCESS_MS)
   })
 
   return { ...papers, applicant, pickPicture: slots.pick, removePicture, clearSignature: () => slots.remove('guardianSignUrl'), isComplete, submit, locked }

@@ -11,6 +11,7 @@ import { usePointsBalance } from '@/features/points/usePointsBalance'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { shopApi } from '@/shop/shopApi'
 import { openPage, readQuery, replacePage } from '@/utils/route'
 import { storage } from '@/utils/storage'
@@ -55,9 +56,10 @@ export function useConfirmOrder() {
 
   const buyer = () => ({ userId: storage.get('userId'), addrId: address.value!.addrId! })
 
+  const goOn = useWayOut()
   function leaveForSuccess() {
     const { shopType, rewardPoints, integralPayType, lines } = purchase.value!
-    replacePage('/shop/pages/goodsPaySuccess/goodsPaySuccess', { shopType, skuPoint: rewardPoints, integralPayType, prodForm: lines[0].prodForm })
+    goOn(() => replacePage('/shop/pages/goodsPaySuccess/goodsPaySuccess', { shopType, skuPoint: rewardPoints, integralPayType, prodForm: lines[0].prodForm }))
   }
 
   // The sheet shows `total`, so there it is what the wallet will ask for: of points and freight only the freight.

@@ -5,7 +5,7 @@ import { MONEY_SHOP } from '@/domain/shop/goods'
 import { usePointsBalance } from '@/features/points/usePointsBalance'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
-import { usePageTimer } from '@/hooks/usePageTimer'
+import { useWayOut } from '@/hooks/useWayOut'
 import { shopApi } from '@/shop/shopApi'
 import { leavePage } from '@/utils/leavePage'
 import { hasLoginSession } from '@/utils/session'
@@ -29,14 +29,14 @@ export function useGoodsDetail() {
   // Also on the way back from an order, a sign-in or "去获得积分", each of which changes what stands here.
   onShow(load)
 
-  const { after } = usePageTimer()
+  const goOn = useWayOut()
   const leavesWhenOffSale = computed(() => query.value?.backOnOffline === 'true')
   const offSaleText = computed(() => {
     if (!goods.value || goods.value.status === ON_SALE)
       return ''
     return leavesWhenOffSale.value ? '商品已失效，即将返回上个页面' : '商品已下架'
   })
-  watch(offSaleText, text => text && leavesWhenOffSale.value && after(OFF_SALE_NOTICE_MS, leavePage))
+  watch(offSaleText, text => text && leavesWhenOffSale.value && goOn(leavePage, OFF_SALE_NOTICE_MS))
 
   const chosenSkuId = ref<number>()
   const sku = computed({

@@ -10,6 +10,7 @@ import { emitAppEvent } from '@/events'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
+import { usePageShown } from '@/hooks/usePageShown'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useTimeLeft } from '@/hooks/useTimeLeft'
 import { shopApi } from '@/shop/shopApi'
@@ -106,18 +107,22 @@ export function useShopOrder() {
 
   const moneySheet = ref<Modal>()
 
+  const isShown = usePageShown()
+
   async function enterService() {
     const { orderNumber: orderNo } = order.value!
     const { data } = await ApiModel.main.getTongueOrderInfo({ orderNo })
     const page = data?.status === TongueOrderStatus.Paid ? 'editTongueBaseDetailInfo' : 'tongueDetailInfo'
-    openPage(`/health/pages/${page}/${page}`, { orderNo })
+    if (isShown.value)
+      openPage(`/health/pages/${page}/${page}`, { orderNo })
   }
 
   async function useCode() {
     if (line.value?.virtuallyType !== SCREENING_CODE)
       return
     const { data } = await ApiModel.main.getPayGoods()
-    openPage('/setting/pages/aiCancerExchange/aiCancerExchange', { goodsId: data?.id })
+    if (isShown.value)
+      openPage('/setting/pages/aiCancerExchange/aiCancerExchange', { goodsId: data?.id })
   }
 
   const openShopChat = useShopChat()

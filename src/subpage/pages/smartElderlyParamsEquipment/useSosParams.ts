@@ -4,8 +4,8 @@ import { refusalText } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { paramSettingOf, sosParamsOf } from '@/domain/care/sensors'
 import { emitAppEvent } from '@/events'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { readJsonQuery, readQuery } from '@/utils/route'
 import { toast } from '@/utils/toast'
@@ -13,7 +13,7 @@ import { toast } from '@/utils/toast'
 export function useSosParams() {
   let id = ''
   const form = reactive(sosParamsOf([]))
-  const timer = usePageTimer()
+  const goOn = useWayOut()
 
   onLoad((rawQuery) => {
     const query = readQuery(rawQuery)
@@ -33,7 +33,7 @@ export function useSosParams() {
       await ApiModel.main.sosParamSetting(sent)
       emitAppEvent('careSensorSaved', { id, paramSetting: paramSettingOf(sent) })
       toast('设置成功', { icon: 'success' })
-      timer.after(1000, leavePage)
+      goOn(leavePage, 1000)
     }
     catch (failure) {
       toast(refusalText(failure) || '设置失败')

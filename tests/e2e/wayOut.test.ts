@@ -1,0 +1,59 @@
+import type { Page } from '@playwright/test'
+import { FATHER } from '~demo/server/data/people'
+import { expect, test } from './app'
+
+const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true }).first().click()
+const goBack = (page: Page) => page.goBack()
+
+const roads = [
+  {
+    name: 'goes back from a relative',
+    start: '/setting/pages/familyRegistration/familyRegistrationPage',
+    fill: (page: Page) => tap(page, '编辑'),
+    save: '确 认',
+    request: '**/affection/updateAffection',
+    turnAway: goBack,
+  },
+  {
+    name: 'goes back from a booking',
+    start: '/pages/home/index',
+    async fill(page: Page) {
+      await page.getByText('咨询管家').click()
+      await tap(page, '在线预约')
+      await tap(page, '请选择预约项目')
+      await page.getByRole('button', { name: '选择', exact: true }).last().click()
+    },
+    save: '确认预约',
+    request: '**/customer/reservation/add',
+    turnAway: goBack,
+  },
+  {
+    name: 'opens his medical history from his body data',
+    start: '/package-health/pages/basic-info/index',
+    fill: async () => {},
+    save: '确认无误，继续绑定',
+    request: '**/customer/user/update',
+    turnAway: (page: Page) => page.getByRole('button', { name: /高血压/ }).click(),
+  },
+]
+
+for (const { name, start, fill, save, request, turnAway } of roads) {
+  test(`whoever ${name} before that is saved stays where he is`, async ({ app, page }) => {
+    let answer = () => {}
+    const mayAnswer = new Promise<void>(resolve => answer = resolve)
+    await page.route(request, route => mayAnswer.then(() => route.continue()))
+    await app.open(start, FATHER)
+    await fill(page)
+    const isAsked = page.waitForRequest(request)
+    await tap(page, save)
+    await isAsked
+    const form = page.url()
+    await turnAway(page)
+    await expect(page).not.toHaveURL(form)
+
+    const place = page.url()
+    answer()
+    await app.settled()
+    expect(page.url()).toBe(place)
+  })
+}
