@@ -15,6 +15,9 @@ vi.mock('@/bluetooth/runtime/fetchRuntime', () => import('./watchRuntime'))
 for (const name of ['waitFor', 'waitUntil'] as const)
   wrap(vi, name, wait => ((check, options) => wait(check, typeof options === 'number' ? options : { timeout: 20_000, ...options })) as typeof vi.waitFor<never> as never)
 
+// Also for what a test file reads of the world as it loads: the former file may have left another.
+resetWorld()
+
 beforeEach(() => {
   stopClock()
   resetHost()
