@@ -33,6 +33,13 @@ it.each([
   expect(askedPages()).toEqual([1, 2])
 })
 
+it('goes on after a short page when the answer names more', async () => {
+  const { loadMore, calls, shown } = await openList()
+  loadMore()
+  await calls[1].answer({ records: ['c'], pages: 3 })
+  expect(shown()).toEqual(['abc', 'loaded', 'more'])
+})
+
 it('asks for a failed page again', async () => {
   const { loadMore, calls, shown, askedPages } = await openList()
   loadMore()

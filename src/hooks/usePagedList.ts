@@ -36,7 +36,9 @@ export function usePagedList<Item>(request: PageRequest<Item>, pageSize = 20) {
       total.value = data?.total ?? items.value.length
       loadedPages = pageNum
       status.value = 'loaded'
-      moreStatus.value = records.length < pageSize || pageNum >= (data?.pages || Infinity) ? 'ended' : 'more'
+      // A page may be short of rows that were deleted or filtered out.
+      const isLast = data?.pages ? pageNum >= data.pages : records.length < pageSize
+      moreStatus.value = isLast ? 'ended' : 'more'
     }
     catch (failure) {
       console.warn('加载失败', failure)

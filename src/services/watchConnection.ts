@@ -22,7 +22,7 @@ async function watchToConnect(source: string) {
   if (!isLogin())
     return void bluetoothLogger.log('跳过手表蓝牙连接：用户未登录', { source })
   try {
-    await useUserStore().getUserSettings()
+    await useUserStore().getUserSettings({ loading: false })
   }
   catch (failure) {
     return void bluetoothLogger.error('刷新手表绑定信息失败', { source, error: failure })

@@ -98,12 +98,12 @@ async function reportData(options?: WatchReportOptions) {
 }
 
 /** Disconnects also when the watch could not be told. */
-async function unbindDevice({ deviceId }: { deviceId: string }) {
+async function unbindDevice({ deviceId, boundWatch }: { deviceId: string, boundWatch?: Partial<WatchKind> }) {
   // A reset must not come in between the parts of a new firmware.
   if (useWatchStatusStore().isupgrade)
     return void bluetoothLogger.log('OTA 升级中，解绑时不重置设备', { deviceId })
   try {
-    await (await ensureManager())?.unbindDevice?.(deviceId)
+    await (await ensureManager(watchConnectionManager.getProfile() ?? boundWatch))?.unbindDevice?.(deviceId)
   }
   catch (error) {
     bluetoothLogger.error('解绑前获取设备管理器失败', { error, deviceId })

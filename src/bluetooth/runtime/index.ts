@@ -5,6 +5,7 @@ import type { AnyWatchManager } from './drivers'
 import type { WatchInvoker } from './invoker'
 import type { WatchRuntime } from './WatchRuntime'
 import type { WatchReportOptions } from '@/domain/watch/uploads'
+import { appCache } from '@/utils/cache'
 import { toast } from '@/utils/toast'
 import { bluetoothLogger } from '../logger'
 import { fetchRuntime } from './fetchRuntime'
@@ -58,7 +59,9 @@ export const disconnectWatch = (ending?: Ending) => loading ? callWatchRuntime('
 let unbinding: Promise<unknown> | undefined
 
 export function unbindWatchDevice(deviceId: string) {
-  const call = callWatchRuntime('unbindDevice', { deviceId })
+  // Read now: whoever unbinds a watch forgets it at once.
+  const { watchType, deviceType } = appCache.get('user-info') || {}
+  const call = callWatchRuntime('unbindDevice', { deviceId, boundWatch: { watchType, deviceType: deviceType ?? undefined } })
   unbinding = call.catch(() => {}).then(() => unbinding = undefined)
   return call
 }

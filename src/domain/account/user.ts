@@ -7,6 +7,8 @@ export const SEX_OPTIONS: { value: Sex, label: string }[] = [{ value: '1', label
 
 export const WATCH_TYPE = { NONE: -1, BLUETOOTH: 0, FOUR_G: 1 } as const
 export type WatchType = typeof WATCH_TYPE[keyof typeof WATCH_TYPE]
+/** What the profile says of the watch once that is unbound. */
+export const NO_WATCH = { watchType: WATCH_TYPE.NONE, deviceType: null, bluetooth: null, deviceId: null, imei: null, watchName: null }
 
 export interface UserProfile extends Partial<StoredHistory> {
   id: number

@@ -1,6 +1,7 @@
 import { ApiModel } from '@/api/model'
 import { UNBIND_REASON } from '@/bluetooth/driver/contract'
 import { disconnectWatch, unbindWatchDevice } from '@/bluetooth/runtime'
+import { NO_WATCH } from '@/domain/account/user'
 import { useUserStore } from '@/store/modules/user'
 import { toast } from '@/utils/toast'
 
@@ -15,9 +16,9 @@ export async function unbindWatch(resetMac?: string) {
     return false
   }
   toast('解绑成功', { icon: 'success' })
-  useUserStore().getUserSettings().catch(failure => console.warn('刷新用户信息失败', failure))
   // The link ends either way: a watch that is still linked is found by no scan.
   const release = resetMac === undefined ? disconnectWatch({ reason: UNBIND_REASON }) : unbindWatchDevice(resetMac)
   release.catch(failure => console.error('解绑手表蓝牙设备失败', failure))
+  useUserStore().refreshProfile(NO_WATCH)
   return true
 }

@@ -1,6 +1,7 @@
-import { computed, ref, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { useLoaded } from '@/hooks/useLoaded'
+import { useUserStore } from '@/store/modules/user'
 import { getStorageOr, storage } from '@/utils/storage'
 
 export interface FamilyTab {
@@ -12,7 +13,9 @@ export interface FamilyTab {
 
 /** The user and his family, and which of them the tab shows. */
 export function useFamilyTabs() {
-  const own: FamilyTab = { label: '自己', value: getStorageOr('user-id', 0), sex: getStorageOr('sex', '1') }
+  const user = useUserStore()
+  // The tab stays open while the profile is corrected.
+  const own: FamilyTab = reactive({ label: '自己', value: getStorageOr('user-id', 0), sex: computed(() => user.userInfo.sex ?? '1') })
   const members = useLoaded(() => ApiModel.health.GetFamilyList(), [])
   const chosenId = ref(own.value)
 

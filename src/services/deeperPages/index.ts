@@ -1,7 +1,6 @@
 import type { Router, RouteRecordRaw } from 'vue-router'
 import { onLaunch } from '@dcloudio/uni-app'
 import { getCurrentInstance } from 'vue'
-import { requestLoading } from '@/api/requestLoading'
 
 declare global {
   /** The framework's page table. `uni.navigateTo` and its like open nothing that is missing here. */
@@ -12,10 +11,7 @@ declare global {
 /** By then the first page stands, and no one has had the time to read it and tap. */
 const FETCH_DELAY_MS = 1000
 
-/** What an address shows that is no page. */
-const NO_PAGE = '/pages/empty/empty'
-
-let fetching: Promise<void> | undefined
+let fetching: Promise<unknown> | undefined
 let isFetched = false
 
 function fetchDeeperPages() {
@@ -25,19 +21,9 @@ function fetchDeeperPages() {
   }).catch((failure) => {
     // The next call tries again.
     fetching = undefined
-    console.warn('页面表加载失败', failure)
+    throw failure
   })
 }
-
-/** For a user who waits for one of them: on a slow network he sees that something is on its way. */
-async function hasDeeperPages() {
-  const loading = requestLoading.begin()
-  await fetchDeeperPages()
-  requestLoading.end(loading)
-  return isFetched
-}
-
-const routeAt = (path: string) => __uniRoutes.find(route => route.path === path)
 
 /**
  * The web starts with the start page and the tabs alone. It fetches the table of all other pages soon after, or at once when
@@ -46,16 +32,14 @@ const routeAt = (path: string) => __uniRoutes.find(route => route.path === path)
 export function useDeeperPages() {
   const router: Router = getCurrentInstance()!.appContext.config.globalProperties.$router
 
-  // Links, reloads and the browser's own way back and forth come here without a caller who would tell of a failure.
-  router.beforeEach(async (to, from) => {
+  router.beforeEach(async (to) => {
     if (to.matched.length)
       return
-    while (!await hasDeeperPages()) {
-      const { confirm } = await uni.showModal({ content: '网络异常，请检查您的网络连接', confirmText: '重试', showCancel: from.matched.length > 0 })
-      if (!confirm)
-        return false
-    }
-    router.addRoute(routeAt(to.path) ?? { ...routeAt(NO_PAGE)!, path: to.path })
+    await fetchDeeperPages()
+    const route = __uniRoutes.find(({ path }) => path === to.path)
+    if (!route)
+      return
+    router.addRoute(route)
     // Sending the router to the same address again would break the way back: that adds a page to the browser's history.
     Object.assign(to, router.resolve(to.fullPath))
   })
@@ -63,9 +47,9 @@ export function useDeeperPages() {
   for (const call of ['navigateTo', 'redirectTo', 'reLaunch']) {
     uni.addInterceptor(call, {
       // Without the table the call fails by itself, and whoever made it says so.
-      invoke: (options: object) => isFetched ? options : hasDeeperPages().then(() => options),
+      invoke: (options: object) => isFetched ? options : fetchDeeperPages().then(() => options, () => options),
     })
   }
 
-  onLaunch(() => void setTimeout(fetchDeeperPages, FETCH_DELAY_MS))
+  onLaunch(() => void setTimeout(() => fetchDeeperPages().catch(() => {}), FETCH_DELAY_MS))
 }

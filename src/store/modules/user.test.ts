@@ -150,6 +150,23 @@ describe('settings and switches', () => {
     expect(storage.get('sex')).toBe(2)
   })
 
+  it('keeps no answer that was on its way when the profile was corrected', async () => {
+    signInAs(FATHER)
+    const store = useUserStore()
+    const former = JSON.stringify((await store.getUserSettings()).data)
+    let answer: undefined | (() => void)
+    host.intercept = () => {
+      host.intercept = () => envelope({ code: 500, msg: '繁忙' })
+      return new Promise(resolve => answer = () => resolve(envelope({ data: JSON.parse(former) })))
+    }
+    const loading = store.getUserSettings()
+    await vi.waitUntil(() => answer)
+    await store.refreshProfile({ height: '158' })
+    answer!()
+    await loading
+    expect(store.userInfo.height).toBe(158)
+  })
+
   it('takes a shop’s address only from an external shop', async () => {
     signInAs(FATHER)
     for (const switches of [{ type: '2', url: 'pages/mall', appId: 'wx9' }, { type: '1', url: 'ignored', appId: 'ignored' }]) {

@@ -18,6 +18,10 @@ import { getWeixinLoginCode } from '#phone/weixinLogin'
 
 const appId = envConfig.wxAppId
 
+/** The number of the latest request for the user's settings, and that of the first one whose answer still counts. */
+let latestAsked = 0
+let firstCurrent = 0
+
 /** For a request that no one waits for: the request client has already told the user. */
 function ignoreFailure() {}
 
@@ -139,14 +143,16 @@ export const useUserStore = defineStore('user', {
     },
 
     /** With the `id` of a family member it only answers; the user's own settings are also kept. */
-    async getUserSettings(query: { id?: number | string } = {}) {
+    async getUserSettings(query: { id?: number | string, loading?: false } = {}) {
       const session = watchSession()
+      const asked = ++latestAsked
       const answer = await ApiModel.user.GetUserSettings(query)
       const ownId = storage.get('user-id')
       const isSomeoneElse = query.id && ownId && Number(query.id) !== ownId
-      if (isSomeoneElse || !session.isUnchanged() || !answer.data?.user)
+      if (isSomeoneElse || !session.isUnchanged() || !answer.data?.user || asked < firstCurrent)
         return answer
 
+      firstCurrent = asked
       this.signRecodeCount = answer.data.signRecodeCount ?? 0
       appCache.set('sign-recode-count', this.signRecodeCount)
       this.keepProfile(answer.data)
@@ -166,11 +172,13 @@ export const useUserStore = defineStore('user', {
     /**
      * Every form that has saved something of a profile waits for this before it leads on to a page that may compute with it.
      * Never rejects: when the profile can't be loaded again, what was saved stands in the one that is kept.
+     * An answer that was on its way before tells what was, and is not kept.
      */
     async refreshProfile(saved: ProfileUpdate) {
       const kept = readUserInfoBean()
       if (!kept?.user || (saved.id && saved.id !== kept.user.id))
         return
+      firstCurrent = latestAsked + 1
       this.keepProfile({ ...kept, user: updatedProfile(kept.user, saved) })
       await this.getUserSettings().catch(failure => console.warn('刷新用户信息失败', failure))
     },

@@ -12,19 +12,27 @@ const weights = (personId: number) => recordsOf(personById(personId), 'weight')
 
 test('the wife binds the scale, steps on and reads her report; then her watch is connected again', async ({ app, page }) => {
   test.slow()
+  app.allow(/^no answer: .*index\/setup$/)
   const before = weights(MOTHER).length
   await app.open('/pages/health/index', MOTHER)
   await expect(page.getByText('已连接')).toBeVisible(PATIENCE)
   await tap(page, '上秤测量')
   await tap(page, new RegExp(FATHERS_SCALE.name))
   await page.getByRole('dialog').getByRole('button', { name: '绑定' }).click()
+  // The scale computes with the height that she corrects here, also when her profile can't be loaded again.
+  await page.getByLabel('身高').fill('')
+  await page.getByLabel('身高').pressSequentially('148')
+  await page.route('**/customer/index/setup*', route => route.abort('failed'))
   await tap(page, '确认无误，继续绑定')
 
   await expect(page.getByRole('status')).toHaveText('测量中', PATIENCE)
+  await page.unroute('**/customer/index/setup*')
   await expect(page.getByText(/^[\d.]+$/)).toBeVisible(PATIENCE)
   await app.expectToast('测量成功')
   await expect(page).toHaveURL(/bodyFatReport/, PATIENCE)
-  const weight = weights(MOTHER).at(-1)!.value.toFixed(2)
+  const { value, body } = weights(MOTHER).at(-1)!
+  const weight = value.toFixed(2)
+  expect(body?.bmi).toBeCloseTo(value / 1.48 ** 2, 1)
   expect(weights(MOTHER)).toHaveLength(before + 1)
   await expect(page.getByText(weight)).toBeVisible()
   await tap(page, /^体脂率/)

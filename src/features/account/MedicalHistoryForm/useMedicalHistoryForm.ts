@@ -6,6 +6,7 @@ import { emitAppEvent } from '@/events'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
+import { useUserStore } from '@/store/modules/user'
 import { leavePage } from '@/utils/leavePage'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
@@ -109,6 +110,7 @@ export function useMedicalHistoryForm(params: MedicalHistoryParams, variant: key
       catch {
         return unlock()
       }
+      await useUserStore().refreshProfile({ id: Number(userId), historyId, historyName: history.historyMedic, tumour, other, diseaseList })
       toast('保存成功', { icon: 'success' })
       emitAppEvent('updateInfo-healthRecord', 'updateInfo-healthRecord')
     }

@@ -1,7 +1,8 @@
 import type { MeterPanelKind } from './useMeterPanel'
 import { expect, it, vi } from 'vitest'
 import { ApiModel } from '@/api/model'
-import { FATHER } from '~demo/server/data/cast'
+import { appCache } from '@/utils/cache'
+import { FATHER, FATHERS_SCALE } from '~demo/server/data/cast'
 import { attachDialog } from '~tests/unit/dialog'
 import { envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
@@ -34,8 +35,10 @@ it.each([
 
   await answer(button)
   expect(popup.options.value[place]).toBe(button)
-  expect(Object.keys(JSON.parse(JSON.stringify(host.requests.at(-1)!.data)))).toEqual(sent)
+  expect(Object.keys(JSON.parse(JSON.stringify(host.requests.find(({ url }) => url.endsWith('device/unBind'))!.data)))).toEqual(sent)
   expect(await onRecord()).toMatchObject({ bindStatus: 0 })
+  // Otherwise a measurement would wait for the scale that is gone.
+  expect((appCache.get('user-info') || undefined)?.bodyFatMac).toBe(kind === 'bodyFatScale' ? null : FATHERS_SCALE.mac)
   await vi.waitFor(() => expect([toastTexts(), host.navigations]).toEqual([['解绑成功'], ['navigateBack 1']]), 3000)
 })
 

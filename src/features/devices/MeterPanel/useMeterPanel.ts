@@ -6,6 +6,7 @@ import { isBound, pictureOf } from '@/domain/devices/deviceList'
 import { MeterKind } from '@/domain/devices/meters'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
+import { useUserStore } from '@/store/modules/user'
 import { imgUrl } from '@/utils/envConfig'
 import { leavePage } from '@/utils/leavePage'
 import { openPage } from '@/utils/route'
@@ -63,6 +64,9 @@ export function useMeterPanel(props: MeterPanelProps) {
   const unbinding = useSubmitGuard(async ({ lock, unlock }) => {
     lock()
     await ApiModel.device.UnbindDeviceBySn({ sn: meter.value.deviceCode, userId: storage.get('user-id'), mac: meter.value.mac }).finally(unlock)
+    // Otherwise a measurement would wait for the scale that is gone.
+    if (props.deviceType === 'bodyFatScale')
+      useUserStore().refreshProfile({ bodyFatMac: null })
     toast('解绑成功', { icon: 'success' })
     meter.value.bindStatus = 0
     goOn(leavePage)

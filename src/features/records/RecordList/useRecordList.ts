@@ -9,6 +9,7 @@ import { useAppEvent } from '@/hooks/useAppEvent'
 import { useManageMode } from '@/hooks/useManageMode'
 import { usePagedList, withoutRepeats } from '@/hooks/usePagedList'
 import { toast } from '@/utils/toast'
+import { followWeight } from '../announceNewRecord'
 import { openCorrection } from './links'
 import { gradeOf } from './recordGrade'
 import { rowKindOf, rowOf, splitByMonth } from './rows'
@@ -35,6 +36,7 @@ export function useRecordList(props: ListedRecords & { pageSize: number }, dialo
     dialog,
     remove: doomed => ApiModel.main.deleteHealthData({ ids: doomed.map(row => row.id).join(',') }),
     onRemoved() {
+      followWeight(props.pageType)
       // Every list hears the first of these, this one too.
       emitAppEvent('deletData', 'deletData')
       if (rowKind.value === 'bloodFat' && !props.plan)

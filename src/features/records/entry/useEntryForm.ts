@@ -20,7 +20,7 @@ import { readJsonQuery, replacePage } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
-import { announceNewRecord } from '../announceNewRecord'
+import { announceNewRecord, followWeight } from '../announceNewRecord'
 import { resultPageOf } from './entryPages'
 import { useRemark } from './useRemark'
 
@@ -90,6 +90,7 @@ export function useEntryForm({ kind, userId, formType, edited }: EntryRequest, p
   async function correct(draft: EntryDraft, id: number) {
     await ApiModel.main.modifyHealthData({ id, ...toSend(draft) })
     toast('修改成功', { icon: 'success' })
+    followWeight(kind)
     emitAppEvent('modifyDataRefresh', `${kind}`)
     emitAppEvent('modifyDataRefresh-detail', 'modify-detail')
     emitAppEvent('modifyDataRefresh-home', `${kind}`)

@@ -2,6 +2,7 @@ import type { HolderFacts } from '@/domain/membership/kin'
 import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
+import { emitAppEvent } from '@/events'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { showCard } from '@/info/healthCard/cardFlow'
@@ -36,6 +37,7 @@ export function useCardExchange() {
       unlock()
       return toastFailure('兑换失败，请稍后重试')(failure)
     })
+    emitAppEvent('refresh-mine-rights-records')
     toast('兑换成功', { icon: 'success' })
     goOn(showCard)
   })

@@ -7,6 +7,7 @@ import { useLoaded } from '@/hooks/useLoaded'
 import { usePageTrack } from '@/hooks/usePageTrack'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { BIZ_TYPE_CARD, SOURCE_TYPE_SHARE_LINK } from '@/services/tracking'
+import { useUserStore } from '@/store/modules/user'
 import { openPage, readQuery } from '@/utils/route'
 import { hasLoginSession } from '@/utils/session'
 import { toast } from '@/utils/toast'
@@ -53,6 +54,7 @@ export function useBusinessCard() {
         dialog.value?.showModal({ content, showCancel: false, confirmText: '知道了' })
       return
     }
+    useUserStore().refreshProfile({ userId: Number(opened.bizId) })
     toast('设置成功', { icon: 'success' })
     // The next tap asks anew.
     own.status.value = 'loading'

@@ -3,7 +3,7 @@ import { ApiModel } from '@/api/model'
 import { useUserStore } from '@/store/modules/user'
 import { appCache } from '@/utils/cache'
 import { sleep } from '@/utils/tools/timing'
-import { FATHER } from '~demo/server/data/cast'
+import { FATHER, FATHERS_SCALE } from '~demo/server/data/cast'
 import { attachDialog } from '~tests/unit/dialog'
 import { envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
@@ -94,6 +94,17 @@ it('rebinds a meter only when the back end knows it', async () => {
   await Promise.all([rebindMeter(formerMeter), popup.tap('确定')])
   await load()
   expect(meters.value.every(({ bindStatus }) => bindStatus === 1)).toBe(true)
+})
+
+it('measures again with a scale that is bound again', async () => {
+  signInAs(FATHER)
+  const isScale = ({ mac }: { mac?: string }) => mac === FATHERS_SCALE.mac
+  const bound = (await ApiModel.user.GetUserBindDevices({ userId: FATHER })).data!.deviceList!.find(isScale)!
+  await ApiModel.device.UnbindDeviceBySn({ sn: bound.deviceCode })
+  const { rebindMeter, meters, popup } = await open()
+  expect(useUserStore().userInfo.bodyFatMac).toBeNull()
+  await Promise.all([rebindMeter(meters.value.find(isScale)!), popup.tap('确定')])
+  expect(useUserStore().userInfo.bodyFatMac).toBe(FATHERS_SCALE.mac)
 })
 
 it.each([

@@ -6,7 +6,7 @@ import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { hasEmergencyContact } from '@/domain/account/user'
 import { isBound } from '@/domain/devices/deviceList'
-import { holderOf } from '@/domain/devices/meters'
+import { holderOf, MeterKind } from '@/domain/devices/meters'
 import { emitAppEvent } from '@/events'
 import { useWayOut } from '@/hooks/useWayOut'
 import { useUserStore } from '@/store/modules/user'
@@ -81,8 +81,10 @@ export function useRebinding(watches: Ref<ListedWatch[]>, reload: () => unknown)
     const refusal = refusalOf(found, user.userInfo?.id)
     if (refusal)
       return refuse(refusal)
-    if (await dialog.value?.showModal({ content: '是否确认绑定该设备？' }))
-      await bind(meter, ApiModel.device.BindDeviceBySn({ sn, deviceType }))
+    if (!await dialog.value?.showModal({ content: '是否确认绑定该设备？' }))
+      return
+    if (await bind(meter, ApiModel.device.BindDeviceBySn({ sn, deviceType })) && Number(deviceType) === MeterKind.Scale)
+      await user.refreshProfile({ bodyFatMac: meter.mac })
   }
 
   return { dialog, rebindWatch, rebindMeter }

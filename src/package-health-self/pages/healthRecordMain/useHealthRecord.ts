@@ -1,13 +1,13 @@
 import type { MenuRow } from '@/features/account/useMenus'
 import { onLoad, onShow } from '@dcloudio/uni-app'
 import { computed } from 'vue'
-import { ApiModel } from '@/api/model'
 import { historyParamsOf } from '@/domain/account/medicalHistory'
 import { isBaseInfoComplete } from '@/domain/archive/baseInfo'
 import { ArchiveKind, archiveLists } from '@/domain/archive/kinds'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageShown } from '@/hooks/usePageShown'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useUserStore } from '@/store/modules/user'
 import { openPage, readQuery } from '@/utils/route'
 import { storage } from '@/utils/storage'
 
@@ -23,7 +23,7 @@ const PAPERS = [
 /** The contents of one person's archive. */
 export function useHealthRecord() {
   let userId: number | undefined
-  const { data, status, load } = useLoaded(() => ApiModel.main.getUserSetting({ id: userId }))
+  const { data, status, load } = useLoaded(() => useUserStore().getUserSettings({ id: userId }))
   const record = computed(() => data.value?.user)
   const isShown = usePageShown()
   let latestLoad: Promise<void>

@@ -35,6 +35,6 @@ it('activates a card once, though its service opens only at the second tap', asy
   host.intercept = undefined
   await activate()
   expect(host.requests.filter(({ url }) => url.endsWith('memberActivation'))).toHaveLength(2)
-  expect(host.events.map(({ name }) => name)).toEqual(['closeDetail', 'closeList'])
+  expect(host.events.map(({ name }) => name)).toEqual(['closeDetail', 'closeList', 'refresh-mine-rights-records'])
   expect(host.navigations).toEqual([expect.stringMatching(/^redirectTo \/package-other\/pages\/h5\/h5\?link=http/)])
 })

@@ -61,6 +61,7 @@ export function useActivation() {
       return unlock()
     emitAppEvent('closeDetail', '')
     emitAppEvent('closeList', '')
+    emitAppEvent('refresh-mine-rights-records')
     goOn(() => replacePage('/package-other/pages/h5/h5', { link, title: '三甲一卡通' }))
   })
 

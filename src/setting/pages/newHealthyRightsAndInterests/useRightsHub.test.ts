@@ -53,8 +53,11 @@ it('drops answers about the former person that come late', async () => {
   await hub.choose(2)
   await Promise.all([late, settle()])
   expect([hub.equity.value?.idCard, hub.volunteer.state.value.text]).toEqual([daughter.idCard, '立即申请'])
-  await tap(hub.services.entries.value, '账户设置')
-  expect(lastQuery().idCard).toBe(father.idCard)
+  // He is paid to his own account, also by way of the menu.
+  for (const open of [() => tap(hub.services.entries.value, '账户设置'), hub.services.open]) {
+    await open()
+    expect(lastQuery().idCard).toBe(father.idCard)
+  }
 })
 
 it('follows the list on every show: to the record of a new member, and from a deleted relative to the user', async () => {

@@ -39,7 +39,9 @@ export function useRightsHub() {
     return buyRights(idCard.value ? equity.value ?? person.value.record : undefined)
   }
 
-  const openMenu = (type: number) => openPage('/package-health-self/pages/healthyRightsAndInterestsList/healthyRightsAndInterestsList', { type, idCard: idCard.value, userInfo: equity.value })
+  /** The bank account is the user's own, whoever is chosen. */
+  const ownIdCard = () => tabs.value[0]?.idCard ?? ''
+  const openMenu = (type: number, holder = idCard.value) => openPage('/package-health-self/pages/healthyRightsAndInterestsList/healthyRightsAndInterestsList', { type, idCard: holder, userInfo: equity.value })
 
   const forHolder = (open: (holder: HealthEquity) => unknown) => () => equity.value ? open(equity.value) : toast(BUY_FIRST)
   const forMember = (open: () => unknown) => forHolder(({ status }) => status === EQUITY_STATUS.CLOSED ? toast(BUY_FIRST) : open())
@@ -97,9 +99,8 @@ export function useRightsHub() {
       }),
     },
     services: {
-      open: () => openMenu(3),
-      // The bank account is the user's own, whoever is chosen.
-      entries: computed(() => serviceEntries(tabs.value[0]?.idCard ?? '')),
+      open: () => openMenu(3, ownIdCard()),
+      entries: computed(() => serviceEntries(ownIdCard())),
     },
   }
 }

@@ -1,5 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { MOTHER } from '~demo/server/data/people'
+import { SERVICE_CODE } from '@/domain/membership/codes'
+import { emitAppEvent } from '@/events'
+import { MOTHER, personById } from '~demo/server/data/people'
+import { grantCode } from '~demo/server/membership/codes/codes'
 import { orders } from '~demo/server/pay/orders'
 import { envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
@@ -9,11 +12,11 @@ import { useConsultationCard } from './useConsultationCard'
 beforeEach(() => signInAs(MOTHER))
 
 async function open(query = {}) {
-  const { state } = mountPage(useConsultationCard, query)
+  const { state, show } = mountPage(useConsultationCard, query)
   const showModal = vi.fn(async () => true)
   state.dialog.value = { showModal }
   await vi.waitUntil(() => state.goods.value)
-  return { ...state, showModal }
+  return { ...state, show, showModal }
 }
 
 it('sells one card, and no second one before that is activated', async () => {
@@ -41,8 +44,16 @@ it.each([
   expect([orders.length, [...new Set(toastTexts())]]).toEqual([before, [text]])
 })
 
-it('redeems the code that the page was opened with, or else the usable one of the user', async () => {
-  const { redeem } = await open({ code: 'ABCDEFGHJKLM' })
-  redeem()
-  expect(host.navigations).toEqual(['navigateTo /setting/pages/activateOnlineConsultation/activateOnlineConsultation?pwd=ABCDEFGHJKLM'])
+it('redeems the code that the page was opened with until that is used, and then the one that the user has by now', async () => {
+  const { redeem, show } = await open({ code: 'ABCDEFGHJKLM' })
+  const offered = async () => {
+    show()
+    await redeem()
+    return host.navigations.at(-1)!.split('pwd=')[1]
+  }
+  expect(await offered()).toBe('ABCDEFGHJKLM')
+  emitAppEvent('refresh-mine-rights-records')
+  expect(await offered()).toBe('')
+  const { code } = grantCode(personById(MOTHER), SERVICE_CODE.CONSULTATION_CARD)
+  expect(await offered()).toBe(code)
 })

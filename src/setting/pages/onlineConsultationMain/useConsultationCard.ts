@@ -1,10 +1,11 @@
 import type { Modal } from '@/hooks/useModalPromise'
-import { onLoad } from '@dcloudio/uni-app'
+import { onLoad, onShow } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { SERVICE_CODE } from '@/domain/membership/codes'
 import { GOODS_TYPE } from '@/domain/pay/payment'
 import { useCheckout } from '@/features/pay/useCheckout'
+import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
@@ -19,13 +20,18 @@ export function useConsultationCard() {
   const dialog = ref<Modal>()
   const { data: goods, status, load } = useLoaded(() => ApiModel.main.getTrimethylateGoodsOne({}))
   const channels = useLoaded(() => ApiModel.main.getServiceGoodsPayType({ type: GOODS_TYPE.CONSULTATION_CARD }), [])
-  let code = ''
+  /** The code that the page was opened with, until a card is activated. */
+  let givenCode = ''
+  let ownCode: Promise<string> | undefined
 
-  onLoad(async (raw) => {
+  onLoad((raw) => {
     load()
     channels.load()
-    code = readQuery(raw).code ?? await findUsableCode(SERVICE_CODE.CONSULTATION_CARD)
+    givenCode = readQuery(raw).code ?? ''
   })
+  useAppEvent('refresh-mine-rights-records', () => givenCode = '')
+  // The page stays open under a purchase and an activation.
+  onShow(() => ownCode = givenCode ? undefined : findUsableCode(SERVICE_CODE.CONSULTATION_CARD))
 
   /** Says what stands against it. */
   async function canBuy() {
@@ -67,7 +73,7 @@ export function useConsultationCard() {
     picture: computed(() => goods.value?.advUrl || goods.value?.goodsImg || ''),
     status,
     load,
-    redeem: () => openPage('/setting/pages/activateOnlineConsultation/activateOnlineConsultation', { pwd: code }),
+    redeem: async () => openPage('/setting/pages/activateOnlineConsultation/activateOnlineConsultation', { pwd: givenCode || await ownCode }),
     buy,
   }
 }

@@ -1,3 +1,4 @@
+import type { ShopAddress } from '@/domain/shop/address'
 import type { Purchase } from '@/domain/shop/purchase'
 import type Payment from '@/features/pay/Payment/index.vue'
 import { onLoad, onShow } from '@dcloudio/uni-app'
@@ -37,10 +38,17 @@ export function useConfirmOrder() {
   const { getPayTypeList } = usePayment()
   const channels = useLoaded(async () => ({ data: await getPayTypeList(GOODS_TYPE.SHOP) }), [])
 
-  const addresses = useLoaded(() => shopApi.getAddressList({ userId: storage.get('userId') }), [])
-  const addressId = ref<number>()
-  const address = computed(() => addresses.data.value.find(({ addrId }) => addrId === addressId.value) ?? addresses.data.value[0])
-  useAppEvent('chooseAddress', ({ addrId }) => addressId.value = addrId)
+  /** It stands whether or not the list knows it yet, until a list that was asked for later lacks it. */
+  const chosen = shallowRef<ShopAddress>()
+  const addresses = useLoaded(async () => {
+    const known = chosen.value
+    const answer = await shopApi.getAddressList({ userId: storage.get('userId') })
+    if (known && known === chosen.value)
+      chosen.value = answer.data?.find(({ addrId }) => addrId === known.addrId)
+    return answer
+  }, [])
+  const address = computed(() => chosen.value ?? addresses.data.value[0])
+  useAppEvent('chooseAddress', address => chosen.value = address)
 
   onLoad((query) => {
     purchase.value = readPurchase(readQuery(query)) ?? null
