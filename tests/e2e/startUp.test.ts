@@ -77,3 +77,20 @@ test('a tap without a connection says so, and opens the page once there is one',
   await page.getByText(/^积分\d/).click()
   await expect(page.getByRole('button', { name: '积分明细', exact: true })).toBeVisible()
 })
+
+test('a link into the app that finds no connection can be tried again, and one to no page leads home', async ({ page, app }) => {
+  app.allow(/no answer/)
+  await page.route(TABLE_OF_DEEPER_PAGES, route => route.abort())
+  await app.open('/setting/pages/myIntegral/myIntegral', FATHER)
+  const again = page.getByText('重试', { exact: true })
+  await again.click()
+  await expect(again).toBeVisible()
+  await page.unroute(TABLE_OF_DEEPER_PAGES)
+  await again.click()
+  await expect(page.getByRole('button', { name: '积分明细', exact: true })).toBeVisible()
+
+  await app.open('/no/such/page', FATHER)
+  await expect(page.getByText('页面不存在')).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).last().click()
+  await expect(page.getByText('健康工具')).toBeVisible()
+})

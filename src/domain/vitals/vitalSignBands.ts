@@ -41,14 +41,15 @@ export function getTemperatureStatus(figure: Figure): VitalSignStatus {
 }
 
 /** 0 is low, 1 normal, and 2 to 4 are the degrees of high. What is no number counts as normal. */
-export function pressureStep(value: number, steps: number[]) {
+export function pressureStep(figure: Figure, steps: number[]) {
+  const value = Number(figure)
   return Number.isNaN(value) ? 1 : steps.filter(start => value >= start).length as VitalSignStatus
 }
 
 export const getBloodPressureStatusText = textOf(['正常', '低血压', '1级高血压', '2级高血压', '3级高血压'])
 /** A low value decides, then the lesser of the two degrees: 185/95 is of the first. */
 export function getBloodPressureStatus(systolic: Figure, diastolic: Figure): VitalSignStatus {
-  const steps = [pressureStep(Number(systolic), SYSTOLIC_STEPS), pressureStep(Number(diastolic), DIASTOLIC_STEPS)].sort()
+  const steps = [pressureStep(systolic, SYSTOLIC_STEPS), pressureStep(diastolic, DIASTOLIC_STEPS)].sort()
   return steps[0] === 0 ? 1 : steps.find(step => step > 1) ?? 0
 }
 

@@ -1,6 +1,7 @@
 import type { Router, RouteRecordRaw } from 'vue-router'
 import { onLaunch } from '@dcloudio/uni-app'
 import { getCurrentInstance } from 'vue'
+import { requestLoading } from '@/api/requestLoading'
 
 declare global {
   /** The framework's page table. `uni.navigateTo` and its like open nothing that is missing here. */
@@ -11,7 +12,10 @@ declare global {
 /** By then the first page stands, and no one has had the time to read it and tap. */
 const FETCH_DELAY_MS = 1000
 
-let fetching: Promise<unknown> | undefined
+/** What an address shows that is no page. */
+const NO_PAGE = '/pages/empty/empty'
+
+let fetching: Promise<void> | undefined
 let isFetched = false
 
 function fetchDeeperPages() {
@@ -21,9 +25,19 @@ function fetchDeeperPages() {
   }).catch((failure) => {
     // The next call tries again.
     fetching = undefined
-    throw failure
+    console.warn('页面表加载失败', failure)
   })
 }
+
+/** For a user who waits for one of them: on a slow network he sees that something is on its way. */
+async function hasDeeperPages() {
+  const loading = requestLoading.begin()
+  await fetchDeeperPages()
+  requestLoading.end(loading)
+  return isFetched
+}
+
+const routeAt = (path: string) => __uniRoutes.find(route => route.path === path)
 
 /**
  * The web starts with the start page and the tabs alone. It fetches the table of all other pages soon after, or at once when
@@ -32,14 +46,16 @@ function fetchDeeperPages() {
 export function useDeeperPages() {
   const router: Router = getCurrentInstance()!.appContext.config.globalProperties.$router
 
-  router.beforeEach(async (to) => {
+  // Links, reloads and the browser's own way back and forth come here without a caller who would tell of a failure.
+  router.beforeEach(async (to, from) => {
     if (to.matched.length)
       return
-    await fetchDeeperPages()
-    const route = __uniRoutes.find(({ path }) => path === to.path)
-    if (!route)
-      return
-    router.addRoute(route)
+    while (!await hasDeeperPages()) {
+      const { confirm } = await uni.showModal({ content: '网络异常，请检查您的网络连接', confirmText: '重试', showCancel: from.matched.length > 0 })
+      if (!confirm)
+        return false
+    }
+    router.addRoute(routeAt(to.path) ?? { ...routeAt(NO_PAGE)!, path: to.path })
     // Sending the router to the same address again would break the way back: that adds a page to the browser's history.
     Object.assign(to, router.resolve(to.fullPath))
   })
@@ -47,9 +63,9 @@ export function useDeeperPages() {
   for (const call of ['navigateTo', 'redirectTo', 'reLaunch']) {
     uni.addInterceptor(call, {
       // Without the table the call fails by itself, and whoever made it says so.
-      invoke: (options: object) => isFetched ? options : fetchDeeperPages().then(() => options, () => options),
+      invoke: (options: object) => isFetched ? options : hasDeeperPages().then(() => options),
     })
   }
 
-  onLaunch(() => void setTimeout(() => fetchDeeperPages().catch(() => {}), FETCH_DELAY_MS))
+  onLaunch(() => void setTimeout(fetchDeeperPages, FETCH_DELAY_MS))
 }

@@ -58,6 +58,17 @@ test('a long list drops the rows far from the screen, and still ticks, numbers a
   await expect(last).toHaveCount(0)
   await expect(rows.first()).toBeChecked()
 
+  // Lying on its side, the phone gives each row another height.
+  const { width, height } = page.viewportSize()!
+  await page.locator('.list-part').nth(1).evaluate(part => part.scrollIntoView())
+  await expect(page.getByText('序号：21', { exact: true })).toBeInViewport()
+  await page.setViewportSize({ width: height, height: width })
+  await page.locator('.list-part').last().evaluate(part => part.scrollIntoView({ block: 'end' }))
+  await expect(last).toBeInViewport()
+  await page.setViewportSize({ width, height })
+  await page.locator('.list-part').first().evaluate(part => part.scrollIntoView())
+  await expect(first).toBeInViewport()
+
   await page.getByRole('button', { name: '删除', exact: true }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText(`共${before - 2}条`)).toBeVisible()

@@ -16,7 +16,7 @@ it('compares the heart rate with the day', () => {
   expect([heartRate(66, 1), heartRate(60, -1), heartRate(60, 0), heartRate(0)]).toEqual(['66次/分 较日间 持平', '60次/分 较日间 ↓ 6次/分', '60次/分 较日间  6次/分', '0次/分'])
 })
 
-it.each([[2, '2小时'], [0.25, '15分钟'], [7.12, '7小时7分钟'], [0, '0分钟'], [null, '--']])('writes a mean of %s hours as %s', (totalDurationHour, text) => {
+it.each([[2, '2小时'], [0.25, '15分钟'], [7.12, '7小时7分钟'], [0, '0分钟'], [null, '0分钟']])('writes a mean of %s hours as %s', (totalDurationHour, text) => {
   expect(textOf(periodTilesOf({ totalDurationHour })[0])).toBe(text)
 })
 

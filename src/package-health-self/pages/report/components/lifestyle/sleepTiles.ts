@@ -1,13 +1,12 @@
 import type { MetricTile } from '@/components/MetricTiles/metricTile'
 import type { SleepDaySummary, SleepPeriodSummary } from '@/domain/sleep/sleepAnswers'
 import { holdsMetric } from '@/domain/sleep/sleepAnswers'
-import { hasValue, numberOrZero, splitMinutes } from '@/utils/numbers'
+import { numberOrZero, splitMinutes } from '@/utils/numbers'
 
 type Figure = number | string | null | undefined
 
+/** A night that names no duration counts as none. */
 function hoursAndMinutes(hours: Figure) {
-  if (!hasValue(hours))
-    return [{ num: hours }]
   const [whole, minutes] = splitMinutes(Math.max(0, Math.round(60 * numberOrZero(hours))))
   return [{ num: whole, unit: '小时' }, { num: minutes, unit: '分钟' }]
 }
@@ -33,7 +32,7 @@ function heartRateTip({ avgSleepHeartRate, avgDayHeartRate, heartRateTrend }: Sl
 export function dayTilesOf(sleep: SleepDaySummary): MetricTile[] {
   return [
     { title: '睡眠时长', values: hoursAndMinutes(sleep.totalDurationHour), status: sleep.totalDurationStatus, statusColor: sleep.totalDurationStatusColor },
-    { title: '觉醒次数', values: [{ num: sleep.soberSleepCount, unit: '次' }], status: sleep.soberSleepStatus, statusColor: sleep.soberSleepStatusColor },
+    { title: '觉醒次数', values: [{ num: sleep.soberSleepCount ?? 0, unit: '次' }], status: sleep.soberSleepStatus, statusColor: sleep.soberSleepStatusColor },
     { title: '深睡时长', values: hoursAndMinutes(sleep.deepSleepHour), status: sleep.deepSleepStatus, statusColor: sleep.deepSleepStatusColor, tip: shareTip(sleep.deepSleepRatio) },
     ...holdsMetric(sleep, 'rem')
       ? [{ title: '快速眼动', values: hoursAndMinutes(sleep.remSleepHour), status: sleep.remSleepStatus, statusColor: sleep.remSleepStatusColor, tip: shareTip(sleep.remSleepRatio) }]
