@@ -17,6 +17,7 @@ import { queryIsNoAttribute } from './scripts/queryIsNoAttribute'
 import { roles } from './scripts/roles'
 import { webChunks } from './scripts/webChunks'
 import { dataProps } from './scripts/weixin/dataProps'
+import { pageTitles } from './scripts/weixin/pageTitles'
 import { weixinPackages } from './scripts/weixin/weixinPackages'
 
 // The plug-in is CommonJS: its default export arrives wrapped.
@@ -35,7 +36,8 @@ export default defineConfig(async ({ mode }) => {
     exclude: ['**/components/**'],
   }
   // The framework decides on its router and tab bar from the page table before any plug-in has run.
-  await new PageContext(pageTable).updatePagesJSON()
+  const pageContext = new PageContext(pageTable)
+  await pageContext.updatePagesJSON()
 
   const nodeTransforms = isWeixin ? [roles('aria-role'), dataProps] : isWeb ? [roles('role'), plainElements] : [roles('role')]
 
@@ -57,6 +59,7 @@ export default defineConfig(async ({ mode }) => {
       !isWeb && !isWeixin && inlineLateCode(),
       isDemo && demoWorld(),
     ],
+    define: { WEIXIN_PAGE_TITLES: isWeixin ? pageTitles(pageContext) : {} },
     // The app's script runs in the system's engine, and before iOS 13.4 a single `??` keeps it from loading.
     build: isApp ? { target: 'es2018' } : {},
     resolve: { conditions: isDemo ? ['demo'] : [] },

@@ -17,6 +17,7 @@ export default defineConfig({
       '~tests': folder('tests'),
     },
   },
+  define: { WEIXIN_PAGE_TITLES: {} },
   ssr: { resolve: { conditions: ['demo'] } },
   test: {
     include: ['{src,demo,scripts}/**/*.test.ts', 'tests/*.test.ts', 'tests/storm/*.test.ts'],

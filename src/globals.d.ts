@@ -7,6 +7,9 @@ declare module 'vue' {
 }
 
 declare global {
+  /** By route; empty outside WeChat's build. */
+  const WEIXIN_PAGE_TITLES: Record<string, string | undefined>
+
   /** The settings of `.env`. */
   interface ImportMetaEnv {
     readonly VITE_WX_APP_ID: string

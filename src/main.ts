@@ -2,6 +2,7 @@ import { createPinia } from 'pinia'
 import { createSSRApp } from 'vue'
 import { setAuthExpiredHandler } from '@/api/authExpired'
 import { handleAuthExpired } from '@/services/authExpired'
+import { personInTitle } from '@/services/personInTitle'
 import { startUp } from '@/services/startUp'
 import { useUserStore } from '@/store/modules/user'
 import { imgUrl } from '@/utils/envConfig'
@@ -12,6 +13,7 @@ export function createApp() {
   startUp()
   const app = createSSRApp(App)
   app.config.globalProperties.$imgUrl = imgUrl
+  app.mixin(personInTitle)
   app.use(createPinia())
   useUserStore()
   setAuthExpiredHandler(handleAuthExpired)

@@ -5,6 +5,7 @@ import { keepQueriesOutOfFailures } from '@/utils/route'
 import { storage } from '@/utils/storage'
 import { isMiniProgram, systemName } from '@/utils/tools/system'
 import { getPhoneProfile } from '#phone/profile'
+import { keepPersonInTitles } from './personInTitle'
 import { attachSessionEffects } from './sessionEffects'
 
 /** What must be in place before the store and the first page exist. */
@@ -15,6 +16,7 @@ export function startUp() {
   console.log('🚀 ~ 当前编译器版本：', compilerVersion)
 
   keepQueriesOutOfFailures()
+  keepPersonInTitles()
 
   const userId = storage.get('user-id') ?? ''
   if (userId)

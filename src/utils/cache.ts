@@ -10,6 +10,8 @@ export interface CachedValues {
   'auth-id': string
   /** The phone's own id for the Bluetooth device with this MAC address. */
   [key: `device_mac_${string}`]: string
+  /** What the user calls his family, by their user ids. */
+  'family-names': Record<number, string>
   'sign-recode-count': number
   'msgUnReadCount': number
   /** The list that the page of abnormal readings is about to show. */

@@ -34,6 +34,7 @@ export const health = {
   GetDbpLastData: post<LatestReading<'gdbp' | 'ddbp'>, OfPerson>('/customer/watchDbp/getNewEst'),
   GetDbpReportData: post<PeriodReport, PeriodReportParams>('/customer/watchDbp/findNowNew'),
   GetFamilyList: post<FamilyMember[]>('/customer/family/list'),
+  GetFamilyListQuietly: post<FamilyMember[]>('/customer/family/list', { custom: { loading: false, silent: true } }),
   GetHealth24HReport: post('/customer/report/twentyFourHoursReport'),
   GetHealthFunctionList: post<HealthFunctionList | null, { id: number | '' }>('/customer/user/getDeviceFuncListMini'),
   GetHealthMainInfo: post<HealthMainInfo, { id: number | '' }>('/customer/index'),

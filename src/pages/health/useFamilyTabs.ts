@@ -1,6 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { ApiModel } from '@/api/model'
 import { useLoaded } from '@/hooks/useLoaded'
+import { loadFamily } from '@/services/personInTitle'
 import { useUserStore } from '@/store/modules/user'
 import { getStorageOr, storage } from '@/utils/storage'
 
@@ -16,7 +16,7 @@ export function useFamilyTabs() {
   const user = useUserStore()
   // The tab stays open while the profile is corrected.
   const own: FamilyTab = reactive({ label: '自己', value: getStorageOr('user-id', 0), sex: computed(() => user.userInfo.sex ?? '1') })
-  const members = useLoaded(() => ApiModel.health.GetFamilyList(), [])
+  const members = useLoaded(() => loadFamily(), [])
   const chosenId = ref(own.value)
 
   const tabs = computed(() => [own, ...members.data.value.map(({ fCall, name, userJointId, sex }): FamilyTab => ({ label: fCall || name, value: userJointId, sex }))])
