@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import dayjs from 'dayjs'
-import { DAUGHTER, UNCLE } from '~demo/server/data/people'
+import { DAUGHTER, FATHER, MOTHER, UNCLE } from '~demo/server/data/people'
 import { keepUploaded } from '~demo/server/data/readings/uploaded'
 import { expect, test } from '../app'
 import { turnTo } from '../wheels'
@@ -58,4 +58,37 @@ test('one person applies by phone number, the other accepts, and each sees the o
   await app.open(HEALTH_TAB, DAUGHTER)
   await page.getByRole('tab', { name: '二叔' }).click()
   await expect(heartRate).toContainText(his)
+})
+
+test('the pages opened from a member\'s tab name her, and his own name nobody', async ({ app, page }) => {
+  await app.open(HEALTH_TAB, FATHER)
+  // The tile of a clock-in has a day, but no time.
+  const heartRate = page.getByRole('button', { name: /^心率/ }).filter({ hasText: /\d:\d\d$/ })
+  await heartRate.click()
+  await expect(page.getByText('当前心率')).toBeVisible()
+  await expect(page).toHaveTitle('健康监测')
+  await page.goBack()
+
+  await page.getByRole('tab', { name: '老伴' }).click()
+  await heartRate.click()
+  await expect(page).toHaveTitle('健康监测 · 老伴')
+  // This page words its title itself.
+  await tap(page, '查看数据对比')
+  await expect(page).toHaveTitle('心率数据对比 · 老伴')
+})
+
+test('a link to a member\'s page names her too, even when her name comes after the next page', async ({ app, page }) => {
+  let tellNames!: () => void
+  const areNamesKnown = new Promise<void>(resolve => tellNames = resolve)
+  await page.route('**/customer/family/list', route => areNamesKnown.then(() => route.continue()))
+  await app.open(`/health/pages/healthClockIn/healthClockIn?index=2&userId=${MOTHER}&sex=2`, FATHER)
+  const ownBar = page.locator('.nav-bar', { hasText: '健康打卡' })
+  await expect(ownBar).toHaveText('健康打卡')
+  await tap(page, '添加数值')
+  await expect(page).toHaveTitle('添加血压')
+  tellNames()
+  await expect(page).toHaveTitle('添加血压 · 老伴')
+  await page.goBack()
+  await expect(ownBar).toHaveText('健康打卡 · 老伴')
+  await expect(page).toHaveTitle('健康打卡 · 老伴')
 })
