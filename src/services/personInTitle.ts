@@ -7,11 +7,14 @@ import { watchSession } from '@/utils/session'
 import { storage } from '@/utils/storage'
 import { isMiniProgram } from '@/utils/tools/system'
 
+interface Query { userId?: string }
+
 interface OpenPage {
   route?: string
-  options?: { userId?: string }
-  /** Not in WeChat. */
-  $page?: { meta?: { navigationBar?: { titleText?: string } } }
+  /** Not in the apps. */
+  options?: Query
+  /** In WeChat it has neither. */
+  $page?: { options?: Query, meta?: { navigationBar?: { titleText?: string } } }
 }
 
 const topPage = () => getCurrentPages().at(-1) as OpenPage | undefined
@@ -33,7 +36,8 @@ const nameOf = (id: number) => (appCache.get('family-names') || {})[id] ?? ''
 
 /** What the user calls the person for whom the top page was opened. Empty for himself and for anyone outside the family. */
 export async function personOfPage() {
-  const id = Number(topPage()?.options?.userId)
+  const page = topPage()
+  const id = Number((page?.options ?? page?.$page?.options)?.userId)
   if (!id || !storage.get('token') || id === storage.get('user-id'))
     return ''
   if (!nameOf(id))
