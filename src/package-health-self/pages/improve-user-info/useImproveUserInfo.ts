@@ -75,11 +75,6 @@ export function useImproveUserInfo() {
   }
   useAppEvent('updateMedicalHistory', takeHistory)
 
-  function openHistory() {
-    const params = { ...historyParamsOf(form.value), isSave: true, formType: 0, userId: form.value.id }
-    openPage('/package-health/pages/medical-history/index', { params }, { medicalHistoryUpdate: takeHistory })
-  }
-
   /** False when the user has been told why it is not saved. */
   async function send() {
     const record = { ...form.value }
@@ -101,7 +96,7 @@ export function useImproveUserInfo() {
   }
 
   // It stays locked once it has succeeded: a second tap would go back a second page.
-  const { trigger: save } = useSubmitGuard(async ({ lock, unlock }) => {
+  const { trigger: save, locked: isSaving } = useSubmitGuard(async ({ lock, unlock }) => {
     if (status.value !== 'loaded')
       return
     const record = trimmed(form.value)
@@ -122,6 +117,14 @@ export function useImproveUserInfo() {
     toast('保存成功', { icon: 'success' })
     goOn(leavePage, 1500)
   })
+
+  function openHistory() {
+    // What he changes there would come too late for the save under way.
+    if (isSaving.value)
+      return
+    const params = { ...historyParamsOf(form.value), isSave: true, formType: 0, userId: form.value.id }
+    openPage('/package-health/pages/medical-history/index', { params }, { medicalHistoryUpdate: takeHistory })
+  }
 
   return {
     form,
