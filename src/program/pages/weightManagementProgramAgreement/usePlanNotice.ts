@@ -3,11 +3,12 @@ import dayjs from 'dayjs'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { PLAN_NOTICE } from '@/domain/plans/planDetail'
+import { keepCurrent } from '@/hooks/keepCurrent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
-import { toDateText } from '@/utils/DateUtils'
+import { toDateText, today } from '@/utils/DateUtils'
 import { leavePage } from '@/utils/leavePage'
 import { openPage } from '@/utils/route'
 import { addPlanReminder } from './planReminder'
@@ -38,8 +39,9 @@ export function usePlanNotice() {
 
   const openDialog = ref<'mustTick' | 'skip' | 'start' | 'date'>()
   const hasReadCleansing = ref(false)
-  const [firstStart, lastStart] = [0, 1].map(years => toDateText(dayjs().add(years, 'year')))
-  const startDay = ref(firstStart)
+  const lastStart = computed(() => toDateText(dayjs(today.value).add(1, 'year')))
+  const startDay = ref(today.value)
+  keepCurrent(startDay, () => today.value)
   const wantsReminder = ref(true)
   /** The start that stands in the phone's calendar, so that a second try adds no second event. */
   let remindedDay = ''
@@ -73,5 +75,5 @@ export function usePlanNotice() {
     openPage('/program/pages/weightManagementProgramAgreement/weightManagementProgramAgreement', { planId, bmi, type: PLAN_NOTICE.CLEANSING })
   }
 
-  return { notice, status, load, hasPlan, openDialog, hasReadCleansing, startDay, firstStart, lastStart, wantsReminder, isStarting, confirmNotice, startPlan, openCleansingNotice }
+  return { notice, status, load, hasPlan, openDialog, hasReadCleansing, startDay, firstStart: today, lastStart, wantsReminder, isStarting, confirmNotice, startPlan, openCleansingNotice }
 }
