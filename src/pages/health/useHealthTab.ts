@@ -4,6 +4,7 @@ import type { RankSetting } from '@/domain/vitals/healthIndex'
 import { onShow } from '@dcloudio/uni-app'
 import { computed, nextTick, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
+import { onNewDay } from '@/hooks/onNewDay'
 import { useAfterFirstPaint } from '@/hooks/useAfterFirstPaint'
 import { useAnswer } from '@/hooks/useAnswer'
 import { useAppEvent } from '@/hooks/useAppEvent'
@@ -103,6 +104,9 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
     reloadClockIns()
   })
 
+  const loadAll = () => Promise.all([load(), reloadClockIns()])
+  onNewDay(loadAll)
+
   // After a sign-in the switches arrive when this tab is open already.
   useAppEvent('userConfigStored', () => hasAiButler.value = isAiButlerOn())
 
@@ -121,7 +125,7 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
     config: health.config,
     rankSetting,
     refresh,
-    retry: () => Promise.all([load(), reloadClockIns()]),
+    retry: loadAll,
     reconnect: () => boundWatch.connect('health.manualReconnect'),
   }
 }

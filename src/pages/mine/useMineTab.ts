@@ -4,6 +4,7 @@ import { computed, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { useEarnedPoints } from '@/features/points/useEarnedPoints'
 import { usePointsBalance } from '@/features/points/usePointsBalance'
+import { onNewDay } from '@/hooks/onNewDay'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -54,6 +55,7 @@ export function useMineTab() {
   useAppEvent('refresh-integral-mine', points.load)
 
   const hasSignedToday = computed(() => !!user.value?.sign)
+  onNewDay(() => signedIn.value && settings.load())
   const { trigger: signIn } = useSubmitGuard(async ({ lock, unlock }) => {
     if (hasSignedToday.value)
       return
