@@ -3,8 +3,9 @@ import process from 'node:process'
 
 process.env.TZ = 'Asia/Shanghai'
 
-/** An ordinary Wednesday afternoon, unless TEST_TIME names another moment. */
-const TEST_TIME = Date.parse(process.env.TEST_TIME || '2026-06-17T15:00:00+08:00')
+/** An ordinary Wednesday afternoon. */
+export const ORDINARY_TIME = Date.parse('2026-06-17T15:00:00+08:00')
+const TEST_TIME = process.env.TEST_TIME ? Date.parse(process.env.TEST_TIME) : ORDINARY_TIME
 if (Number.isNaN(TEST_TIME))
   throw new Error(`TEST_TIME must be a moment such as 2027-01-01T00:03:00+08:00, not ${process.env.TEST_TIME}`)
 
@@ -25,8 +26,8 @@ export function shiftClock(offset: number, speed: 0 | 1 = 1) {
 }
 
 /** Puts this process back to the moment at which tests begin. Returns the offset with which `shiftClock` makes another realm agree. */
-export function restartClock() {
-  const offset = TEST_TIME - RealDate.now()
+export function restartClock(time = TEST_TIME) {
+  const offset = time - RealDate.now()
   globalThis.Date = RealDate
   shiftClock(offset)
   return offset

@@ -1,7 +1,7 @@
 import type { Site } from './serve'
 import { test as base, expect } from '@playwright/test'
 import { resetWorld } from '~demo/server/state'
-import { restartClock, shiftClock } from '../clock'
+import { ORDINARY_TIME, restartClock, shiftClock } from '../clock'
 import { signInAs, watchForProblems, watchRequests } from './browser'
 import { serveBuild } from './serve'
 
@@ -24,7 +24,7 @@ function keepToasts() {
 }
 
 /** Each worker runs its own demo back end in this process, so a test can look into `~demo/server/data` and change it. */
-export const test = base.extend<{ app: App, origin: string }, { site: Site }>({
+export const test = base.extend<{ app: App, origin: string, time?: number }, { site: Site }>({
   // eslint-disable-next-line no-empty-pattern -- Playwright reads a fixture's needs from this pattern.
   site: [async ({}, use) => {
     const site = await serveBuild()
@@ -34,8 +34,10 @@ export const test = base.extend<{ app: App, origin: string }, { site: Site }>({
 
   origin: ({ site }, use) => use(site.origin),
 
-  app: async ({ page, site }, use) => {
-    const scripts = [await page.addInitScript(shiftClock, restartClock()), await page.addInitScript(keepToasts)]
+  time: [undefined, { option: true }],
+
+  app: async ({ page, site, time }, use) => {
+    const scripts = [await page.addInitScript(shiftClock, restartClock(time)), await page.addInitScript(keepToasts)]
     resetWorld()
     site.isBackEndDown = false
     const problems = watchForProblems(page, site.origin)
@@ -57,5 +59,8 @@ export const test = base.extend<{ app: App, origin: string }, { site: Site }>({
     await Promise.all(scripts.map(script => script.dispose()))
   },
 })
+
+/** For a road that needs the demo world's Wednesday, such as its figures or a dinner that is yet to come. TEST_TIME moves all others. */
+export const testOnWednesday = test.extend({ time: ORDINARY_TIME })
 
 export { expect }

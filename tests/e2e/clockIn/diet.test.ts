@@ -2,10 +2,10 @@ import { FATHER, personById } from '~demo/server/data/people'
 import { mealsOf } from '~demo/server/data/readings'
 import { dayOf, timeOn } from '~demo/server/data/readings/calendar'
 import { deleteMeal } from '~demo/server/data/readings/meals'
-import { expect, test } from '../app'
+import { expect, testOnWednesday } from '../app'
 
-test('a meal of foods and one of photos are recorded, changed and deleted, and the health tab follows', async ({ app, page }) => {
-  test.slow()
+testOnWednesday('a meal of foods and one of photos are recorded, changed and deleted, and the health tab follows', async ({ app, page }) => {
+  testOnWednesday.slow()
   const tap = (text: string) => page.getByText(text, { exact: true }).click()
   const button = (name: string) => page.getByRole('button', { name, exact: true })
   const card = (name: string) => page.getByRole('group', { name })

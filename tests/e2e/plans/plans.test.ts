@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { PlanType } from '@/domain/plans/plans'
 import { FATHER, MOTHER } from '~demo/server/data/people'
 import { planChanges, sleepEvaluations } from '~demo/server/plans/plans'
-import { expect, test } from '../app'
+import { expect, test, testOnWednesday } from '../app'
 
 const HEALTH_TAB = '/pages/health/index'
 
@@ -71,7 +71,7 @@ test('a finished diet plan explains its statistics', async ({ app, page }) => {
   await expect(page.getByRole('dialog')).toContainText('代表你打卡状态最好的一天')
 })
 
-test('a meal of today\'s tasks is clocked in from its plan, and the card has counted it', async ({ app, page }) => {
+testOnWednesday('a meal of today\'s tasks is clocked in from its plan, and the card has counted it', async ({ app, page }) => {
   test.slow()
   const dinner = page.getByRole('group', { name: '吃好三餐' }).locator('uni-view', { hasText: /^晚餐\/18:00(已)?打卡$/ }).getByRole('button')
   const dietCard = page.locator('#plan-swiper-cell-3')
@@ -97,7 +97,7 @@ test('a meal of today\'s tasks is clocked in from its plan, and the card has cou
   await expect(dietCard).toContainText('3/4项')
 })
 
-test('a plan is started today with a reminder, and its calendar leads to another day', async ({ app, page }) => {
+testOnWednesday('a plan is started today with a reminder, and its calendar leads to another day', async ({ app, page }) => {
   test.slow()
   await app.open('/program/pages/weightManagementProgramDetails/weightManagementProgramDetails?planId=1001005', FATHER)
   await tap(page, '开启计划')
@@ -118,7 +118,7 @@ test('a plan is started today with a reminder, and its calendar leads to another
   await expect(page.getByRole('button', { name: '周五 07.10', pressed: true })).toBeInViewport()
 })
 
-test('the appointments\' calendar opens the bookable days', async ({ app, page }) => {
+testOnWednesday('the appointments\' calendar opens the bookable days', async ({ app, page }) => {
   await app.open('/demo/pages/kit/index', FATHER)
   await page.getByRole('button', { name: '日历' }).click()
   const june = page.getByRole('group', { name: '2026年6月' })

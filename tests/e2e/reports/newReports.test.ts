@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { DAUGHTER, FATHER, UNCLE } from '~demo/server/data/cast'
-import { expect, test } from '../app'
+import { expect, test, testOnWednesday } from '../app'
 
 const REPORTS = '/package-health-self/pages/report'
 const chip = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -34,7 +34,7 @@ test('the health tab\'s card opens the 24-hour report, whose marks lead to their
   await expect.poll(() => gapUnderTabs(page, '睡眠建议')).toBeLessThan(20)
 })
 
-test('another month replaces every section, and a failed one shows nothing of the former', async ({ app, page }) => {
+testOnWednesday('another month replaces every section, and a failed one shows nothing of the former', async ({ app, page }) => {
   await app.open(`${REPORTS}/month-new?userId=${FATHER}`, FATHER)
   await expect(page.getByText('2026年05月')).toBeVisible()
   await expect(page.getByText('综合评估')).toBeVisible()

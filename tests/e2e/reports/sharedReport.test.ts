@@ -1,7 +1,7 @@
 import { FATHER } from '~demo/server/data/cast'
-import { expect, test } from '../app'
+import { expect, testOnWednesday } from '../app'
 
-test('a share task opens its report, whose card earns the points and leads to the same figures', async ({ app, page }) => {
+testOnWednesday('a share task opens its report, whose card earns the points and leads to the same figures', async ({ app, page }) => {
   await app.open('/setting/pages/myIntegral/myIntegral', FATHER)
   await page.getByText('手表任务').locator('visible=true').click()
   await page.getByText('去分享').locator('visible=true').nth(1).click()

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { DAUGHTER, FATHER, personById } from '~demo/server/data/people'
 import { minutesAsleep, nightsOf } from '~demo/server/data/readings'
-import { expect, test } from '../app'
+import { expect, test, testOnWednesday } from '../app'
 import { turnTo } from '../wheels'
 
 const MONITOR = '/package-health/pages/health-monitor/index'
@@ -60,7 +60,7 @@ test('a day without a night is empty, and one that fails to load is not', async 
   await expect(page.getByText('快速眼动')).toHaveCount(0)
 })
 
-test('the pulse and the breath of a night, and what they mean', async ({ app, page }) => {
+testOnWednesday('the pulse and the breath of a night, and what they mean', async ({ app, page }) => {
   await app.open(`${MONITOR}?tabType=osa`, FATHER)
   await expect(page.getByText('AHI＜5')).toHaveCount(2)
   await pickDay(page, 15)

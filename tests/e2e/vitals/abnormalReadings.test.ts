@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { FATHER, MOTHER } from '~demo/server/data/people'
-import { expect, test } from '../app'
+import { expect, test, testOnWednesday } from '../app'
 import { giveReadingsNow } from './readings'
 
 const MONITOR = '/package-health/pages/health-monitor/index'
@@ -50,7 +50,7 @@ test('a chart whose code could not be fetched logs why, and comes with a tap', a
   await expect(page.locator('.uni-echarts canvas')).toBeVisible()
 })
 
-test('a chart that cannot be made says so in the end, and comes with a tap', async ({ app, page }) => {
+testOnWednesday('a chart that cannot be made says so in the end, and comes with a tap', async ({ app, page }) => {
   giveReadingsNow(FATHER)
   await page.clock.install()
   await app.open(`${MONITOR}?tabType=so&userId=${FATHER}`, FATHER)
