@@ -63,6 +63,8 @@ test('a service at home gets its butler, and its codes show as QR codes', async 
   await tap('选择')
   await tap('确认')
   await expect(page.getByText('更换人员')).toBeVisible()
+  // The dialog has a "确认" too.
+  await expect(page.getByRole('dialog')).toHaveCount(0)
   await tap('确认')
   await tap('去兑换')
   await expect(page.getByText('凭此码到店消费')).toBeVisible()
