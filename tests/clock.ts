@@ -34,12 +34,12 @@ export function restartClock(time = TEST_TIME) {
 }
 
 /**
- * For unit tests: their time stands still unless they move it with `vi`. So whether a millisecond passes
- * between two readings, or midnight between two steps, never decides about a test.
+ * For unit tests: whatever TEST_TIME is, their time stands still on that Wednesday unless they move it with `vi`.
+ * So whether a millisecond passes between two readings, or midnight between two steps, never decides about a test.
  */
 export function stopClock() {
   globalThis.Date = RealDate
-  shiftClock(TEST_TIME, 0)
+  shiftClock(ORDINARY_TIME, 0)
 }
 
 restartClock()
