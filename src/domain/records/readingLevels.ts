@@ -17,10 +17,10 @@ export function bloodPressureGrade(systolic: Figure, diastolic: Figure) {
   return { level, text: getBloodPressureStatusText(status) }
 }
 
-/** "132,112" as a record holds it. */
-export function recordedPressureGrade(dataValue: string) {
-  const [systolic, diastolic] = dataValue.split(',')
-  return bloodPressureGrade(systolic, diastolic)
+/** "132,112" as a record holds it. A half that is missing or 0 was not measured, and leaves the reading without a grade. */
+export function recordedPressureGrade(dataValue: string | null) {
+  const [systolic, diastolic] = String(dataValue ?? '').split(',').map(Number)
+  return systolic && diastolic ? bloodPressureGrade(systolic, diastolic) : undefined
 }
 
 /** The programmes hold every glucose against the same two bounds. */

@@ -10,10 +10,9 @@ const GLUCOSE_NAMES = { low: '低血糖', normal: '正常', high: '高血糖' }
 
 /** The back end's grade, in a plan's lists as in all others. What it left ungraded is graded here: a glucose only in a plan, by the programmes' bounds. */
 export function gradeOf({ dataType, dataValue, statusName, color }: Graded, isOfPlan: boolean) {
-  if (!statusName && dataType === RecordType.BloodPressure) {
-    const { level, text } = recordedPressureGrade(dataValue)
-    return { statusName: text, color: COLORS[level] }
-  }
+  const pressure = !statusName && dataType === RecordType.BloodPressure && recordedPressureGrade(dataValue)
+  if (pressure)
+    return { statusName: pressure.text, color: COLORS[pressure.level] }
   const level = !statusName && isOfPlan && dataType === RecordType.Glucose && programmeGlucoseLevel(Number.parseFloat(dataValue))
   return level ? { statusName: GLUCOSE_NAMES[level], color: COLORS[level] } : { statusName, color }
 }

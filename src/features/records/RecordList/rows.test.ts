@@ -39,3 +39,8 @@ it.each([
   expect(values.map(dataValue => gradeOf({ dataType, dataValue }, true).statusName).join(' ')).toBe(grades)
   expect(gradeOf({ dataType, dataValue: values[0], statusName: '需复测', color: 'red' }, true)).toEqual({ statusName: '需复测', color: 'red' })
 })
+
+it('leaves a blood pressure without a grade when one of its halves is missing', () => {
+  const ungraded = ['', '120,', ',80', '120,null', '0,0', null] as string[]
+  expect(ungraded.map(dataValue => gradeOf({ dataType: 2, dataValue }, false).statusName)).toEqual(ungraded.map(() => undefined))
+})

@@ -1,7 +1,7 @@
 import type { BloodSugarTarget } from '@/domain/plans/plans'
 import type { ReadingLevel } from '@/domain/records/readingLevels'
 import type { PageQuery } from '@/utils/route'
-import { bloodPressureGrade, glucoseLevelByTag, programmeGlucoseLevel } from '@/domain/records/readingLevels'
+import { glucoseLevelByTag, programmeGlucoseLevel, recordedPressureGrade } from '@/domain/records/readingLevels'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { colors } from '@/theme'
 
@@ -35,12 +35,9 @@ const GLUCOSE_GRADINGS = {
   program: { grades: glucoseGrades('低血糖', '高血糖'), levelOf: programmeGlucoseLevel },
 }
 
-function pressureGradeOf({ value = '', low = '' }: PageQuery): Grade | undefined {
-  const halves = [value, low].map(Number.parseFloat)
-  if (halves.some(Number.isNaN))
-    return undefined
-  const { level, text } = bloodPressureGrade(halves[0], halves[1])
-  return { ...PRESSURE_COLORS[level], text }
+function pressureGradeOf({ value, low }: PageQuery): Grade | undefined {
+  const grade = recordedPressureGrade(`${value},${low}`)
+  return grade && { ...PRESSURE_COLORS[grade.level], text: grade.text }
 }
 
 function glucoseGradeOf(value: string, tag: string | undefined, page: keyof typeof GLUCOSE_GRADINGS, targets: BloodSugarTarget[]): Grade | undefined {

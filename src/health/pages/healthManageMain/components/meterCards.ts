@@ -27,7 +27,7 @@ interface MeterCardView {
 const bloodPressure: MeterCardView = {
   sign: VitalSignType.BloodPressure,
   meter: MeterKind.BloodPressureMeter,
-  latestOf: ({ dataValue, statusName }) => ({ value: dataValue.replace(/,/g, '/'), grade: statusName || recordedPressureGrade(dataValue).text }),
+  latestOf: ({ dataValue, statusName }) => ({ value: dataValue.replace(/,/g, '/'), grade: statusName || (recordedPressureGrade(dataValue)?.text ?? '') }),
   askTrend: query => query.type === PeriodType.Day ? ApiModel.main.findHealthDataDate(query) : ApiModel.main.findHealthDataDateV2(query),
   chartOf: bloodPressureChartOf,
   abnormalOf(side, abnormal) {

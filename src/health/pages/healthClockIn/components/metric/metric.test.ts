@@ -24,6 +24,7 @@ beforeEach(() => {
 
 it.each([
   [{ dataType: 2, dataValue: '120,80', dataStatus: 2, statusName: '1级高血压' }, '120/80', '120/80', '1级高血压'],
+  [{ dataType: 2, dataValue: '132,112', dataStatus: 2 }, '132/112', '132/112', '3级高血压'],
   [{ dataType: 1, dataValue: '5.6', dataStatus: 1, statusName: ' ' }, '5.60', '5.6', '正常'],
   [{ dataType: 1, dataValue: '11', dataStatus: 2, statusName: '偏高 ' }, '11.00', '11', '偏高'],
   [{ dataType: 4, dataValue: '380', dataStatus: 1 }, '380', '380', '正常'],

@@ -1,6 +1,7 @@
 import type { RecordKind } from '@/domain/records/records'
 import type { DisplayRecord } from '@/health/components/clockIn/displayRecord'
 import { RecordType } from '@/domain/vitals/metricCodes'
+import { gradeOf } from '@/features/records/RecordList/recordGrade'
 import { figure, weightFigures } from '@/health/components/clockIn/displayRecord'
 
 export const summaryHeads: Record<RecordKind, { label: string, picture: string }> = {
@@ -31,7 +32,7 @@ export function summaryValueOf(record: DisplayRecord | undefined) {
 }
 
 /** Glucose and blood pressure come with a word for their grade. */
-export function statusOf({ dataStatus, statusName }: DisplayRecord) {
-  const isNormal = dataStatus === 1
-  return { isNormal, text: statusName?.trim() || (isNormal ? '正常' : '异常') }
+export function statusOf(record: DisplayRecord) {
+  const isNormal = record.dataStatus === 1
+  return { isNormal, text: gradeOf(record, false).statusName?.trim() || (isNormal ? '正常' : '异常') }
 }
