@@ -32,6 +32,15 @@ export async function loadFamily(ask: () => Promise<{ data: FamilyMember[] | nul
   return answer
 }
 
+/** As a page opens, its title and its own bar both ask. */
+let asking: Promise<unknown> | undefined
+function askQuietly() {
+  asking ??= loadFamily(ApiModel.health.GetFamilyListQuietly)
+    .catch(failure => console.warn('获取家人称呼失败', failure))
+    .finally(() => asking = undefined)
+  return asking
+}
+
 const nameOf = (id: number) => (appCache.get('family-names') || {})[id] ?? ''
 
 /** What the user calls the person for whom the top page was opened. Empty for himself and for anyone outside the family. */
@@ -41,7 +50,7 @@ export async function personOfPage() {
   if (!id || !storage.get('token') || id === storage.get('user-id'))
     return ''
   if (!nameOf(id))
-    await loadFamily(ApiModel.health.GetFamilyListQuietly).catch(failure => console.warn('获取家人称呼失败', failure))
+    await askQuietly()
   return nameOf(id)
 }
 

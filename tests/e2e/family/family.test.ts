@@ -77,10 +77,11 @@ test('the pages opened from a member\'s tab name her, and his own name nobody', 
   await expect(page).toHaveTitle('心率数据对比 · 老伴')
 })
 
-test('a link to a member\'s page names her too, even when her name comes after the next page', async ({ app, page }) => {
+test('a link to a member\'s page names her too, even when her name comes only after the next page', async ({ app, page }) => {
   let tellNames!: () => void
   const areNamesKnown = new Promise<void>(resolve => tellNames = resolve)
   await page.route('**/customer/family/list', route => areNamesKnown.then(() => route.continue()))
+  await page.route('**/customer/family/list', route => route.abort('aborted'), { times: 1 })
   await app.open(`/health/pages/healthClockIn/healthClockIn?index=2&userId=${MOTHER}&sex=2`, FATHER)
   const ownBar = page.locator('.nav-bar', { hasText: '健康打卡' })
   await expect(ownBar).toHaveText('健康打卡')
