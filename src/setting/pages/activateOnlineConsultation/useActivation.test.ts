@@ -35,6 +35,17 @@ it('activates a card once, though its service opens only at the second tap', asy
   host.intercept = undefined
   await activate()
   expect(host.requests.filter(({ url }) => url.endsWith('memberActivation'))).toHaveLength(2)
-  expect(host.events.map(({ name }) => name)).toEqual(['closeDetail', 'closeList', 'refresh-mine-rights-records'])
+  expect(host.events.map(({ name }) => name)).toEqual(['closeDetail', 'refresh-mine-rights-records', 'closeList'])
   expect(host.navigations).toEqual([expect.stringMatching(/^redirectTo \/package-other\/pages\/h5\/h5\?link=http/)])
+})
+
+it('closes no list of orders once the user has gone back to it', async () => {
+  const { code } = grantCode(personById(MOTHER), SERVICE_CODE.CONSULTATION_CARD)
+  const { state, unload } = mountPage(useActivation, { pwd: code })
+  Object.assign(state.form.value, { name: '林秀英', idCard: '11010519491231002X' })
+  const activation = state.activate()
+  unload()
+  await activation
+  expect(host.events.map(({ name }) => name)).toEqual(['closeDetail', 'refresh-mine-rights-records'])
+  expect(host.navigations).toEqual([])
 })

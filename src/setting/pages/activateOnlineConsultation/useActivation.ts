@@ -60,9 +60,11 @@ export function useActivation() {
     if (!link)
       return unlock()
     emitAppEvent('closeDetail', '')
-    emitAppEvent('closeList', '')
     emitAppEvent('refresh-mine-rights-records')
-    goOn(() => replacePage('/package-other/pages/h5/h5', { link, title: '三甲一卡通' }))
+    goOn(() => {
+      emitAppEvent('closeList', '')
+      replacePage('/package-other/pages/h5/h5', { link, title: '三甲一卡通' })
+    })
   })
 
   return { form, phone, activate }
