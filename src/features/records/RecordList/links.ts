@@ -40,7 +40,7 @@ export function openEntryForm({ pageType, userId, plan }: ListedRecords) {
 }
 
 export function openBodyFatReport(row: RecordListRow, modify?: 1) {
-  openPage('/health/pages/bodyFatReport/bodyFatReport', { ...row.upType === RecordSource.Device ? { pbfId: row.pbfId } : { bean: row }, modify })
+  openPage('/health/pages/bodyFatReport/bodyFatReport', { ...row.upType === RecordSource.Device ? { pbfId: row.pbfId } : { bean: row }, userId: row.userId, modify })
 }
 
 /** A weight is corrected from its report. */

@@ -87,7 +87,7 @@ it('corrects a weight from a scale in its report', async () => {
   const list = await openList(RecordType.Weight)
   list.tick(RecordSource.Device)
   list.editTicked()
-  expect(host.navigations).toEqual([`navigateTo /health/pages/bodyFatReport/bodyFatReport?pbfId=${list.selection.value[0].pbfId}&modify=1`])
+  expect(host.navigations).toEqual([`navigateTo /health/pages/bodyFatReport/bodyFatReport?pbfId=${list.selection.value[0].pbfId}&userId=${FATHER}&modify=1`])
 })
 
 it('carries a plan\'s period to its own list page, into the request and on to the entry form', async () => {

@@ -98,7 +98,7 @@ describe('the tiles', () => {
     expect(tiles.map(({ label, value }) => `${label}${value}`)).toEqual(['正常4', '高血压2', '低血压0'])
     tiles.forEach(tile => tile.click?.(tile))
     expect(host.navigations).toHaveLength(1)
-    expect(queryOpened()).toEqual({ list: '[{"values":"165/99","time":1},{"values":"150/95","time":2}]', dataType: '6', descTitle: '高血压', bloodFatType: '0' })
+    expect(queryOpened()).toEqual({ list: '[{"values":"165/99","time":1},{"values":"150/95","time":2}]', dataType: '6', descTitle: '高血压', bloodFatType: '0', userId: `${FATHER}` })
   })
 
   it('take the counts of glucose from the totals, whatever the lists hold', async () => {

@@ -47,7 +47,7 @@ export function useMeterCard(subject: CardSubject<MeterCardKind>, list: Embedded
 
   function abnormalTile(side: Side, label: string): MetricCell {
     const { count, list = [] } = answer.value?.[side] ?? {}
-    const click = () => list.length && openPage('/subpage/pages/healthException/healthException', { list, dataType: view.sign, descTitle: label, bloodFatType: 0 })
+    const click = () => list.length && openPage('/subpage/pages/healthException/healthException', { list, dataType: view.sign, descTitle: label, bloodFatType: 0, userId: id })
     return { label, value: count ?? '--', unit: '次', status: 0, click }
   }
 

@@ -12,7 +12,7 @@ it('hands over the newest readings, and says so, when the storage refuses the wh
     store(key, value)
   })
   const year = Array.from({ length: 40_000 }, (_, step) => ({ values: '150/95', time: 1_767_200_000 + step * 600 }))
-  openAbnormalList(year, { navTitle: '高血压', dataType: VitalSignType.BloodPressure })
+  openAbnormalList(year, { navTitle: '高血压', dataType: VitalSignType.BloodPressure, userId: 1001 })
 
   expect(appCache.get('health-exception-data')).toEqual(year.slice(20_000))
   expect(toastTexts()).toEqual(['记录较多，仅显示最近20000次'])

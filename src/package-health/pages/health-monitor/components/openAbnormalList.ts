@@ -5,7 +5,7 @@ import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 
 /** The list is too long for an address, so it travels in the cache. `sex` is that of the person measured. */
-export function openAbnormalList(list: ExceptionPoint[], query: { navTitle: string, dataType: VitalSignType, bloodFatType?: BloodFatType, sex?: number | string }) {
+export function openAbnormalList(list: ExceptionPoint[], query: { navTitle: string, dataType: VitalSignType, bloodFatType?: BloodFatType, sex?: number | string, userId: number | string }) {
   // WeChat refuses more than 1 MB under a key, which a year of abnormal readings can exceed.
   let newest = list
   while (!appCache.set('health-exception-data', newest) && newest.length)

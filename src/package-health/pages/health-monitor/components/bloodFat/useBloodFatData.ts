@@ -38,10 +38,10 @@ function circleOf(estimate: LatestEstimate<BloodFatKey> | null, key: BloodFatKey
   return { ...latest, isAbnormal: circleText(latest.value) !== '--' && getBloodFatStatus(latest.value, key) === 1 }
 }
 
-function blockOf(fat: BloodFat, report?: { trend: BloodFatTrend | null, period: PeriodType }): BloodFatReportBlock {
+function blockOf(userId: number | string, fat: BloodFat, report?: { trend: BloodFatTrend | null, period: PeriodType }): BloodFatReportBlock {
   const { list, normalCount, abnormalCount, abnormalList } = report?.trend?.[fat.key] ?? {}
   const shown = (count: typeof normalCount) => list?.length ? count ?? '--' : '--'
-  const click = () => openAbnormalList(abnormalList ?? [], { navTitle: fat.name, dataType: VitalSignType.BloodFat, bloodFatType: fat.bloodFatType })
+  const click = () => openAbnormalList(abnormalList ?? [], { navTitle: fat.name, dataType: VitalSignType.BloodFat, bloodFatType: fat.bloodFatType, userId })
   const slots = report ? bucketByPeriod(report.period, list, 'value', HOURLY) : []
   return {
     ...fat,
@@ -64,7 +64,7 @@ export function useBloodFatData(userId: number | string, dialog: Ref<Modal | und
 
   const { answer: report, status, choose: loadData, reload } = usePeriodAnswer(async (period: MonitorReportQuery) => {
     const { data: trend } = await ApiModel.health.getBloodFatTrend(reportParams(period, userId))
-    return bloodFats.map(fat => blockOf(fat, { trend, period: period.type }))
+    return bloodFats.map(fat => blockOf(userId, fat, { trend, period: period.type }))
   })
 
   const buttons = computed(() => [
@@ -76,7 +76,7 @@ export function useBloodFatData(userId: number | string, dialog: Ref<Modal | und
     circles: computed(() => bloodFats.map(({ name }, index) => ({ name, ...latest.value[index] }))),
     lacksLatest: computed(() => latestStatus.value === 'failed' && !latest.value.length),
     buttons,
-    blocks: computed(() => report.value ?? bloodFats.map(fat => blockOf(fat))),
+    blocks: computed(() => report.value ?? bloodFats.map(fat => blockOf(userId, fat))),
     status,
     loadData,
     refresh: () => Promise.all([loadLatest(), reload()]),

@@ -71,7 +71,7 @@ it('grades a member\'s uric acid by her own sex, under whichever name it comes, 
   const high = view.counts.value[1]
   high.click!(high)
   expect(appCache.get('health-exception-data')).toEqual([{ values: '380', time: model[1].time }, { values: '400', time: model[2].time }])
-  expect(host.navigations.map(decodeURIComponent)).toEqual(['navigateTo /package-health-self/pages/health-exception/index?navTitle=高尿酸&dataType=8&sex=2'])
+  expect(host.navigations.map(decodeURIComponent)).toEqual([`navigateTo /package-health-self/pages/health-exception/index?navTitle=高尿酸&dataType=8&sex=2&userId=${MOTHER}`])
 })
 
 it.each<[VitalSignTab, object, string]>([

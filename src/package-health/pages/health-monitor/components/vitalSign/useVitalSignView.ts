@@ -42,7 +42,7 @@ export function useVitalSignView({ type, userId, sex }: VitalSignViewProps, dial
 
   function abnormalCell(list: 'hightList' | 'lowList'): MetricCell[] {
     const label = view[list]
-    const click = () => openAbnormalList(summary.value?.[list] ?? [], { navTitle: label!, dataType: view.dataType, sex })
+    const click = () => openAbnormalList(summary.value?.[list] ?? [], { navTitle: label!, dataType: view.dataType, sex, userId })
     return label ? [{ label, value: summary.value?.[list].length ?? '--', unit: '次', status: 0, click }] : []
   }
   const counts = computed<MetricCell[]>(() => [
