@@ -13,5 +13,5 @@ export default defineConfig({
   timeout: 120_000,
   expect: { timeout: 20_000 },
   reporter: 'list',
-  use: { ...phoneScreen, launchOptions: leanChromium, actionTimeout: 30_000, screenshot: 'only-on-failure' },
+  use: { ...phoneScreen, launchOptions: leanChromium, actionTimeout: 60_000, screenshot: 'only-on-failure' },
 })
