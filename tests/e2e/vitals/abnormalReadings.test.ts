@@ -22,7 +22,7 @@ test('a member\'s long list of abnormal readings has her range, leaves its chart
   await app.open(`${MONITOR}?tabType=uric&userId=${MOTHER}&sex=2`, FATHER)
   await page.getByText('查看异常').tap()
 
-  await expect(page).toHaveTitle('高尿酸')
+  await expect(page).toHaveTitle('高尿酸 · 老伴')
   await expect(page.getByText('（共120次）')).toBeVisible()
   await expect(page.getByText('正常尿酸: 89-359μmol/L')).toBeVisible()
   await expect(page.locator('canvas')).toBeInViewport()
