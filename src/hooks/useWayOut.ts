@@ -16,7 +16,7 @@ export function useWayOut() {
       return leave()
     const stop = watch(isShown, () => {
       stop()
-      // Not amid the page's own `onShow`: WeChat refuses to navigate there.
+      // Once all that the page does on show has begun.
       after(0, leave)
     })
   }
