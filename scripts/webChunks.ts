@@ -5,6 +5,8 @@ import { DEEPER_TABLE, FIRST_TABLE } from './deeperPages'
 
 /** What this share of all pages uses is one file: "app" when a first page needs it, too, and else "common", which comes with the first deeper page. */
 const SHARE_OF_MANY = 0.15
+/** Beside the first pages, the one that links from outside lead to most: the files of these are asked for at once. */
+const MONITOR = 'package-health/pages/health-monitor/index.vue'
 const CHART_LIBRARY = /\/node_modules\/(?:echarts|zrender|tslib)\//
 const FRAMEWORK_STYLE = /<link rel="stylesheet" href="[^"]*\/uni\.\w+\.css">/
 /** Chromium then compiles a file on another thread while it arrives, and not function by function while the page is being built. */
@@ -71,11 +73,11 @@ export const filesOf = route => (table[route] || []).map(number => names[number]
 
 /**
  * A script for index.html that asks for the addressed page's files at once. Else they wait until the entry has been fetched and run.
- * It knows those of the first pages. For any other it asks for the table of the deeper pages, and `deeperFiles` for the rest.
+ * It knows those of a few pages, the start page's first. For any other it asks for the table of the deeper pages, and `deeperFiles` for the rest.
  */
-function preloadScript(firstFiles: Map<string, string[]>, deeperTable: string, deeperFiles: string, base: string) {
-  const [startFiles] = firstFiles.values()
-  const table = Object.fromEntries([['/', startFiles], ...[...firstFiles].map(([page, its]) => [routeOf(page), its])])
+function preloadScript(knownFiles: Map<string, string[]>, deeperTable: string, deeperFiles: string, base: string) {
+  const [startFiles] = knownFiles.values()
+  const table = Object.fromEntries([['/', startFiles], ...[...knownFiles].map(([page, its]) => [routeOf(page), its])])
   return `
     const ask = names => names.forEach((name) => {
       const hint = name.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload', crossOrigin: '' }
@@ -127,8 +129,11 @@ export function webChunks(): Plugin {
         }
 
         const deeperTable = Object.values(bundle).find(file => file.type === 'chunk' && file.moduleIds.some(id => DEEPER_TABLE.test(id)))!
-        const deeperFiles = this.emitFile({ type: 'asset', name: 'deeperFiles.js', source: deeperFilesScript(filesOfPages(bundle, deeperPages)) })
-        const script = preloadScript(filesOfPages(bundle, firstPages), deeperTable.fileName, this.getFileName(deeperFiles), base)
+        const filesOfDeeper = filesOfPages(bundle, deeperPages)
+        const deeperFiles = this.emitFile({ type: 'asset', name: 'deeperFiles.js', source: deeperFilesScript(filesOfDeeper) })
+        const monitor = deeperPages.find(page => page.endsWith(MONITOR))!
+        const knownFiles = filesOfPages(bundle, firstPages).set(monitor, [deeperTable.fileName, ...filesOfDeeper.get(monitor)!])
+        const script = preloadScript(knownFiles, deeperTable.fileName, this.getFileName(deeperFiles), base)
 
         const html = bundle['index.html'] as Rollup.OutputAsset
         // A script waits for the style sheets above it, and the framework puts its own at the very top.
