@@ -6,7 +6,6 @@ import { defineConfig } from 'vite'
 import { demoWorld } from './demo/vitePlugin'
 import { androidPushKey } from './scripts/androidPushKey'
 import { deeperPages } from './scripts/deeperPages'
-import { dragListeners } from './scripts/dragListeners'
 import { inlineLateCode } from './scripts/inlineLateCode'
 import { namedControls } from './scripts/namedControls'
 import { noForeignHosts } from './scripts/noForeignHosts'
@@ -16,6 +15,7 @@ import { plainElements } from './scripts/plainElements'
 import { queryIsNoAttribute } from './scripts/queryIsNoAttribute'
 import { roles } from './scripts/roles'
 import { webChunks } from './scripts/webChunks'
+import { webFramework } from './scripts/webFramework'
 import { dataProps } from './scripts/weixin/dataProps'
 import { pageTitles } from './scripts/weixin/pageTitles'
 import { weixinPackages } from './scripts/weixin/weixinPackages'
@@ -52,7 +52,7 @@ export default defineConfig(async ({ mode }) => {
       isWeb && deeperPages(),
       isWeb && webChunks(),
       isWeb && queryIsNoAttribute(),
-      isWeb && dragListeners(),
+      isWeb && webFramework(),
       !isWeb && noPropertyEscapes(),
       isApp && androidPushKey(),
       isWeixin && weixinPackages(),

@@ -57,3 +57,12 @@ for (const { name, start, fill, save, request, turnAway } of roads) {
     expect(page.url()).toBe(place)
   })
 }
+
+test('whoever turns back before the next page has appeared finds the last one alive', async ({ app, page }) => {
+  await app.open('/pages/health/index', FATHER)
+  await page.getByRole('button', { name: /\d\d:\d\d$/ }).first().click()
+  await page.waitForURL(/health-monitor/)
+  await page.goBack()
+  await page.getByRole('tab', { name: '老伴' }).click()
+  await expect(page.getByRole('button', { name: /\d\d:\d\d$/ })).not.toHaveCount(0)
+})
