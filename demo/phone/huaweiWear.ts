@@ -12,6 +12,9 @@ import { watchesAround } from '../devices/watches'
 import { watchNameOf } from '../server/data/cast'
 import { offerControls, onAppEnd, onPhoneReset } from './controls'
 import { askUser } from './permissions'
+import { behindBridge, offerPlugin } from './plugin'
+
+export * from '@/platform/huaweiWear'
 
 type Call<Method extends Real.WearKitMethod> = Real.WearKitFields[Method] & Real.WearKitCallbacks
 /** A record goes to `error`; `{ success }` goes to that callback instead. */
@@ -131,17 +134,24 @@ function call(method: Real.WearKitMethod, options: Call<Real.WearKitMethod>) {
     askWatch(method as WatchMethod, options)
 }
 
-export const createWearKit: typeof Real.createWearKit = () => {
-  const methods = Object.keys({ ...ownMethods, ...watchAnswers }) as Real.WearKitMethod[]
-  return {
-    ...Object.fromEntries(methods.map(method => [method, (options: never) => void call(method, options)])),
-    on(event, listener) {
-      listeners.set(++lastListenerId, { event, listener })
-      return lastListenerId
-    },
-    off: (_, listenerId) => void listeners.delete(listenerId),
-  } as Real.HuaweiWearKitByJs
+const methods = Object.keys({ ...ownMethods, ...watchAnswers }) as Real.WearKitMethod[]
+const kit = {
+  ...Object.fromEntries(methods.map(method => [method, (options: never) => void call(method, options)])),
+  on(event, listener) {
+    listeners.set(++lastListenerId, { event, listener })
+    return lastListenerId
+  },
+  off: (_, listenerId) => void listeners.delete(listenerId),
+} as Real.HuaweiWearKitByJs
+
+class HuaweiWearKitByJs {
+  constructor() {
+    // The app gets each of its instances through the bridge.
+    return behindBridge('td-watch', kit, 'imported')
+  }
 }
+
+offerPlugin('td-watch', { HuaweiWearKitByJs }, 'imported')
 
 linkLosses.add(dropLink)
 bluetoothSwitches.add(isOn => later(0, () => emit('bleState', isOn)))

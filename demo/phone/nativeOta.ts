@@ -1,5 +1,5 @@
 // One module in both roles. It downloads the image and sends it in slices, over a link of its own.
-import type { OtaCode, OtaFailure, OtaStage, OtaStartOptions, OtaStatus, OtaStopOptions } from '@/bluetooth/driver/ota'
+import type { OtaCode, OtaFailure, OtaStage, OtaStartOptions, OtaStatus } from '@/bluetooth/driver/ota'
 import type * as Real from '@/platform/nativeOta'
 import { devicesInAir, later, linkTo, openLink, systemIdOf } from '../devices/central'
 import { radio, upgradeReached } from '../devices/switches'
@@ -7,6 +7,9 @@ import { watchesAround } from '../devices/watches'
 import { releaseWith } from '../server/watch/firmware'
 import { onPhoneReset } from './controls'
 import { downloadFile, phoneFiles } from './files'
+import { offerPlugin } from './plugin'
+
+export * from '@/platform/nativeOta'
 
 const STEP_MS = 200
 const DOWNLOAD_TIMEOUT_MS = 60_000
@@ -70,10 +73,11 @@ async function upgrade({ deviceId, firmwareUrl }: OtaStartOptions) {
   tell('firmware', 'confirmed', 100)
 }
 
-const nativeOta = {
-  startOTAByJs(options: OtaStartOptions) {
+const nativeOta: Real.NativeOta = {
+  startOTAByJs(firmware, onProgress, onSuccess, onFail) {
     if (running)
-      return options.onFail?.(failure('OTA_ALREADY_RUNNING', '已有OTA任务正在执行'))
+      return onFail(failure('OTA_ALREADY_RUNNING', '已有OTA任务正在执行'))
+    const options = { ...firmware, onProgress }
     running = { options, stage: 'connect', isStopped: false }
     const settle = (tellOutcome: () => void) => {
       linkTo(options.deviceId)?.drop()
@@ -81,19 +85,19 @@ const nativeOta = {
       tellOutcome()
     }
     upgrade(options).then(
-      () => settle(() => options.onSuccess?.({ success: true, deviceId: options.deviceId })),
-      error => settle(() => options.onFail?.(error)),
+      () => settle(() => onSuccess({ success: true, deviceId: options.deviceId })),
+      error => settle(() => onFail(error)),
     )
   },
-  stopOTAByJs({ onSuccess, onFail }: OtaStopOptions) {
+  stopOTAByJs(onSuccess, onFail) {
     if (!running)
-      return onFail?.(failure('OTA_NOT_RUNNING', '当前没有可停止的 OTA 任务'))
+      return onFail(failure('OTA_NOT_RUNNING', '当前没有可停止的 OTA 任务'))
     running.isStopped = true
-    onSuccess?.({ success: true, accepted: true, deviceId: running.options.deviceId })
+    onSuccess({ success: true, accepted: true, deviceId: running.options.deviceId })
   },
-} as Real.NativeOta
+}
 
-export const yhOta: typeof Real.yhOta = () => nativeOta
-export const x3Ota: typeof Real.x3Ota = () => nativeOta
+offerPlugin('yh-ota', nativeOta, 'native')
+offerPlugin('x3-ota', nativeOta, 'native')
 
 onPhoneReset(() => running = undefined)

@@ -1,7 +1,11 @@
 import type { AuthPage } from './oneTapPage'
 import type * as Real from '@/platform/oneTapLogin'
+import { getOneTapKit as realKit } from '@/platform/oneTapLogin'
 import { offerControls, phoneState } from './controls'
 import { drawAuthPage, drawNativeToast } from './oneTapPage'
+import { offerPlugin } from './plugin'
+
+export * from '@/platform/oneTapLogin'
 
 /** Where the kit gives up: at its check of the phone, or when it asks the carrier for the number. */
 type Trouble = '' | 'no-mobile-data' | 'no-token'
@@ -51,7 +55,9 @@ const kit: Real.OneTapKit = {
   },
 }
 
-export const getOneTapKit: typeof Real.getOneTapKit = () => oneTapState.phone ? kit : undefined
+offerPlugin('AliCloud-NirvanaPns', kit, 'native')
+
+export const getOneTapKit: typeof Real.getOneTapKit = () => oneTapState.phone ? realKit() : undefined
 
 export const showNativeToast: typeof Real.showNativeToast = (text) => {
   oneTapState.nativeToasts.push(text)

@@ -1,10 +1,12 @@
 import type * as Real from '@/platform/push'
 import { offerControls, phoneState } from './controls'
+import { offerPlugin } from './plugin'
 import { getPhoneProfile } from './profile'
+
+export * from '@/platform/push'
 
 /** What the push service knows of this phone. */
 export const pushState = phoneState('push', () => ({
-  hasPlugin: true,
   notificationsEnabled: true,
   /** The iOS app key, or "android". */
   setUpWith: '',
@@ -20,7 +22,7 @@ let listener: ((event: Real.PushEvent) => void) | undefined
 
 const plugin: Real.PushPlugin = {
   setDebug: () => {},
-  setEventCallback: ({ callback }) => listener = callback,
+  setEventCallback: onEvent => void (listener = onEvent),
   setUpIOS: ({ appkey }) => pushState.setUpWith = appkey,
   setUpAndroid: () => pushState.setUpWith = 'android',
   setChannel: channel => pushState.channel = channel,
@@ -32,8 +34,10 @@ const plugin: Real.PushPlugin = {
   openNotificationSettings: () => setNotificationsEnabled(true),
 }
 
-export const getPushPlugin: typeof Real.getPushPlugin = () => pushState.hasPlugin ? plugin : undefined
-export const setUpMakerPlugin: typeof Real.setUpMakerPlugin = channel => void (pushState.makerPlugin = channel)
+offerPlugin('JPush', plugin, 'native')
+for (const channel of ['huawei', 'honor', 'oppo', 'vivo', 'xiaomi'])
+  offerPlugin(`JPush-${channel}`, { setUp: () => pushState.makerPlugin = channel }, 'native')
+
 export const areNotificationsEnabled: typeof Real.areNotificationsEnabled = () => pushState.notificationsEnabled
 export const openNotificationSettingsByAddress: typeof Real.openNotificationSettingsByAddress = () => setNotificationsEnabled(true)
 export const resetLauncherBadge: typeof Real.resetLauncherBadge = () => void (pushState.launcherBadgeReset = true)

@@ -4,6 +4,9 @@ import type * as Real from '@/platform/rcsp'
 import { createListeners } from '@/utils/listeners'
 import { createFrameReader, encodeFrame } from '../devices/veepoo/rcspFrames'
 import { onPhoneReset } from './controls'
+import { offerPlugin } from './plugin'
+
+export * from '@/platform/rcsp'
 
 type Ways = Parameters<Real.RcspLibrary['wrapperManager']['init']>[0]
 
@@ -127,7 +130,7 @@ const library: Real.RcspLibrary = {
   },
 }
 
-export const rcspLibrary: typeof Real.rcspLibrary = () => library
+offerPlugin('Rcsp', library)
 
 onPhoneReset(() => {
   sessions.forEach(({ device }) => end(device))

@@ -1,5 +1,8 @@
 // The library that decides the course of an upgrade of an X5 or ET620.
 import type * as Real from '@/platform/rcspOta'
+import { offerPlugin } from './plugin'
+
+export * from '@/platform/rcspOta'
 
 const LINK_END_MS = 6000
 const AFTER_LINK_END_MS = 300
@@ -164,6 +167,6 @@ class Course implements Real.OtaCourse {
   }
 }
 
-const library = { setLogger: () => {}, createCourse: (operations: Real.OtaOperations) => new Course(operations) }
+const library: Real.RcspOtaLibrary = { setLogger: () => {}, createCourse: operations => new Course(operations) }
 
-export const rcspOtaLibrary: typeof Real.rcspOtaLibrary = () => library
+offerPlugin('RcspOta', library)

@@ -8,6 +8,9 @@ import { answerDelay, linkTo, valueChanges } from '../devices/central'
 import { isReadIgnored, radio } from '../devices/switches'
 import * as phone from './ble'
 import { onAppEnd, onPhoneReset } from './controls'
+import { offerPlugin } from './plugin'
+
+export * from '@/platform/veepoo'
 
 type Listener = (notification: Real.VeepooNotification) => void
 
@@ -27,7 +30,7 @@ function passValue(change: ValueChange) {
   valueListeners.forEach(([id, listener]) => fullUuid(id) === change.characteristicId && listener(undefined, change))
 }
 
-export const veepooSdkBridge: typeof Real.veepooSdkBridge = {
+const connections: typeof Real.veepooSdkBridge = {
   startScan(listener) {
     stopListening()
     stopListening = phone.onDevicesFound(devices => devices.forEach(device => listener([device])))
@@ -41,7 +44,7 @@ export const veepooSdkBridge: typeof Real.veepooSdkBridge = {
     valueChanges.add(passValue)
     listener({ message: 'connecting' })
     phone.connect(device.deviceId, CONNECT_TIMEOUT_MS).then(
-      () => veepooSdkBridge.handoverService(device, () => listener({ connection: true })),
+      () => connections.handoverService(device, () => listener({ connection: true })),
       failure => listener({ connection: false, ...failure }),
     )
   },
@@ -89,11 +92,9 @@ const computations: Real.VeepooComputations = {
   VeepooGetHrvHeartHealthScore: intervals => ({ content: { code: Math.round(100 * shareWithin(intervals, 5)) } }),
 }
 
-export const veepooFeature = new Proxy(computations, {
+offerPlugin('Veepoo', new Proxy({ ...connections, ...computations, setLevel() {} }, {
   get: (own, call) => Reflect.get(own, call) ?? ((record?: object) => callWatch(call as Real.VeepooDeviceCall, record)),
-}) as typeof Real.veepooFeature
-
-export const silenceVeepooLogger: typeof Real.silenceVeepooLogger = () => {}
+}))
 
 function forgetApp() {
   handedOver = undefined

@@ -1,4 +1,4 @@
-import { nativePlugin } from './nativePlugin'
+import { findPlugin } from '#phone/plugin'
 
 export interface HuaweiKitResult<Message = unknown> {
   /** 0 is success. */
@@ -85,8 +85,12 @@ export type HuaweiWearKitByJs = { [Method in WearKitMethod]: (options: WearKitFi
   off: (event: WearKitEvent, listenerId: number) => void
 }
 
-/** Nothing where the native module is missing. */
-export function createWearKit(): HuaweiWearKitByJs | undefined {
-  const Kit = nativePlugin<{ HuaweiWearKitByJs?: new () => HuaweiWearKitByJs }>('td-watch')?.HuaweiWearKitByJs
-  return Kit && new Kit()
+const plugin = () => findPlugin<{ HuaweiWearKitByJs: new () => HuaweiWearKitByJs }>('td-watch')
+
+export const hasWearKit = () => !!plugin()
+
+/** Nothing in an app that was packed without it. */
+export function createWearKit() {
+  const { HuaweiWearKitByJs } = plugin() ?? {}
+  return HuaweiWearKitByJs && new HuaweiWearKitByJs()
 }

@@ -1,4 +1,4 @@
-import { nativePlugin } from './nativePlugin'
+import { findPlugin } from '#phone/plugin'
 
 export interface KitResult {
   resultCode: string
@@ -50,11 +50,7 @@ export interface OneTapKit {
   quitLoginPage: () => void
 }
 
-let kit: OneTapKit | undefined
-
-export function getOneTapKit() {
-  return kit ??= nativePlugin<OneTapKit>('AliCloud-NirvanaPns')
-}
+export const getOneTapKit = () => findPlugin<OneTapKit>('AliCloud-NirvanaPns')
 
 /** The authorisation page covers the app's own toasts. */
 export function showNativeToast(text: string) {

@@ -1,4 +1,4 @@
-import { nativePlugin } from './nativePlugin'
+import { findPlugin } from '#phone/plugin'
 
 export type MakerChannel = 'huawei' | 'honor' | 'oppo' | 'vivo' | 'xiaomi'
 
@@ -11,7 +11,7 @@ export interface PushEvent {
 /** What the app needs of the push service's native plug-in. */
 export interface PushPlugin {
   setDebug: (isOn: boolean) => void
-  setEventCallback: (listener: { callback: (event: PushEvent) => void }) => void
+  setEventCallback: (onEvent: (event: PushEvent) => void) => void
   setUpIOS: (options: { appkey: string, channel: string, isProduction: boolean, advertisingId: string }) => void
   /** The Android side reads its app key from the native package: see `scripts/androidPushKey.ts`. */
   setUpAndroid: () => void
@@ -27,12 +27,12 @@ export interface PushPlugin {
 const PLUGIN_NAME = 'JPush'
 
 export function getPushPlugin() {
-  return nativePlugin<PushPlugin>(PLUGIN_NAME)
+  return findPlugin<PushPlugin>(PLUGIN_NAME)
 }
 
 /** Each phone maker's channel is a small plug-in of its own. */
 export function setUpMakerPlugin(channel: MakerChannel) {
-  nativePlugin<{ setUp: () => void }>(`${PLUGIN_NAME}-${channel}`)?.setUp()
+  findPlugin<{ setUp: () => void }>(`${PLUGIN_NAME}-${channel}`)?.setUp()
 }
 
 const invoke = (target: any, method: string, ...args: unknown[]) => plus.android.invoke(target, method, ...args)

@@ -1,7 +1,7 @@
 // What the app needs of the closed library that speaks RCSP, the protocol by which the X5 and ET620 take a new firmware.
 // The app gives it a scanner, a connector and a way to send bytes.
 import type { FoundDevice } from './ble'
-import { nativePlugin } from './nativePlugin'
+import { findPlugin } from '#phone/plugin'
 
 /** As the phone found it, as far as that is known. */
 export type RcspDevice = Partial<FoundDevice> & Pick<FoundDevice, 'deviceId'>
@@ -139,4 +139,4 @@ export interface RcspLibrary {
 }
 
 /** Nothing in an app that was packed without it. */
-export const rcspLibrary = () => nativePlugin<RcspLibrary>('Rcsp')
+export const rcspLibrary = () => findPlugin<RcspLibrary>('Rcsp')

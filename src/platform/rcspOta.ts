@@ -1,6 +1,6 @@
 // The closed library that decides the course of an upgrade over RCSP. It speaks through operations that the app gives it.
 import type { RcspLogger } from './rcsp'
-import { nativePlugin } from './nativePlugin'
+import { findPlugin } from '#phone/plugin'
 
 export interface OtaResult<Result> {
   onResult: (result: Result) => void
@@ -66,4 +66,4 @@ export interface RcspOtaLibrary {
 }
 
 /** Nothing in an app that was packed without it. */
-export const rcspOtaLibrary = () => nativePlugin<RcspOtaLibrary>('RcspOta')
+export const rcspOtaLibrary = () => findPlugin<RcspOtaLibrary>('RcspOta')

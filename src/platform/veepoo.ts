@@ -1,6 +1,6 @@
-// What the app needs of the closed SDK of the X5 and ET620 watches, which comes as a native plug-in.
+// What the app needs of the closed SDK of the X5 and ET620 watches.
 import type { FoundDevice, ValueChange } from './ble'
-import { nativePlugin } from './nativePlugin'
+import { findPlugin } from '#phone/plugin'
 
 /** Every answer of the watch arrives as one of these. Nothing in it says which call it answers. */
 export interface VeepooNotification<Content = any> {
@@ -89,9 +89,11 @@ export interface VeepooComputations {
 
 type VeepooFeature = Record<VeepooDeviceCall, (record?: object) => void> & VeepooComputations
 
-const plugin = () => nativePlugin<Record<string, (...args: unknown[]) => unknown>>('Veepoo')
+const plugin = () => findPlugin<Record<string, (...args: unknown[]) => unknown>>('Veepoo')
 
-/** Each call goes to the plug-in's function of the same name, and throws in an app that was packed without it. */
+export const hasVeepooSdk = () => !!plugin()
+
+/** Each call goes to the SDK's function of the same name, and throws in an app that was packed without it. */
 function forwarded<Calls extends object>() {
   return new Proxy({} as Calls, {
     get: (_, name: string) => (...args: unknown[]) => {

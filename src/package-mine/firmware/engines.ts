@@ -5,15 +5,23 @@ import { x3Ota, yhOta } from '#phone/nativeOta'
 import { startT1Ota, stopT1Ota } from './t1'
 import { startVeepooOta, stopVeepooOta } from './veepoo'
 
+function ignore() {}
+
 function nativeEngine(findModule: () => NativeOta | undefined): OtaEngine {
-  const hand = (call: keyof NativeOta) => (options = {}) => {
-    const module = findModule()
-    if (!module)
-      return refuseOta(options)
-    module[call](options)
-    return true
+  return {
+    start(options) {
+      const { deviceId, firmwareUrl, onProgress = ignore, onSuccess = ignore, onFail = ignore } = options
+      const module = findModule()
+      module?.startOTAByJs({ deviceId, firmwareUrl }, onProgress, onSuccess, onFail)
+      return module ? true : refuseOta(options)
+    },
+    stop(options = {}) {
+      const { onSuccess = ignore, onFail = ignore } = options
+      const module = findModule()
+      module?.stopOTAByJs(onSuccess, onFail)
+      return module ? true : refuseOta(options)
+    },
   }
-  return { start: hand('startOTAByJs'), stop: hand('stopOTAByJs') }
 }
 
 /** Makes them known to the drivers, as long as the app runs. */

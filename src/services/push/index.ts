@@ -39,7 +39,7 @@ export function initPush() {
 
 function setUp(plugin: PushPlugin) {
   plugin.setDebug(false)
-  plugin.setEventCallback({ callback: handlePushEvent })
+  plugin.setEventCallback(handlePushEvent)
   if (isIOS())
     return plugin.setUpIOS({ appkey: import.meta.env.VITE_PUSH_IOS_APP_KEY, channel: 'AppStore', isProduction: true, advertisingId: '' })
 

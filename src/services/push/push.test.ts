@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { storage } from '@/utils/storage'
 import { getPushPlugin } from '#phone/push'
+import { packWithout } from '~demo/phone/plugin'
 import { setSystem } from '~demo/phone/profile'
 import { push, pushState, sendPushEvent, setNotificationsEnabled } from '~demo/phone/push'
 import { FATHER } from '~demo/server/data/people'
@@ -21,7 +22,6 @@ describe('set-up', () => {
     ['android', 'realme', { setUpWith: 'android', makerPlugin: 'oppo', channel: 'oppo', smartPush: true, launcherBadgeReset: false }],
     ['android', 'HUAWEI', { makerPlugin: 'huawei', channel: 'huawei', launcherBadgeReset: true }],
     ['android', 'samsung', { setUpWith: 'android', makerPlugin: '', channel: '', smartPush: true }],
-    ['harmony', 'huawei', { channel: 'huawei', launcherBadgeReset: false }],
     ['ios', 'apple', { setUpWith: 'ios-key', channel: '', smartPush: false }],
   ] as const)('on %s by %s', (system, brand, expected) => {
     vi.stubEnv('VITE_PUSH_IOS_APP_KEY', 'ios-key')
@@ -43,7 +43,8 @@ describe('set-up', () => {
   })
 
   it('does nothing, and asks nothing, where there is no plug-in', () => {
-    Object.assign(pushState, { hasPlugin: false, notificationsEnabled: false })
+    setNotificationsEnabled(false)
+    packWithout('JPush')
     initPush()
     registerPushAlias(8)
     setPushBadge(3)

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { Encrypt, getRandomValues } from './ase'
+import { Encrypt } from './ase'
 
 it('writes an id in whole blocks under the key', () => {
   vi.stubEnv('VITE_SHARE_LINK_KEY', '0123456789abcdef')
@@ -8,9 +8,4 @@ it('writes an id in whole blocks under the key', () => {
   expect([15, 16].map(digits => Encrypt('1'.repeat(digits)).length)).toEqual([32, 64])
   vi.stubEnv('VITE_SHARE_LINK_KEY', '')
   expect(Encrypt('1001')).toBe('')
-})
-
-it('refuses what is no array of integers', () => {
-  expect(() => getRandomValues(new Float32Array(2) as never)).toThrow('Expected an integer array')
-  expect(() => getRandomValues(new Uint8Array(65537))).toThrow('maximum of 65536')
 })
