@@ -51,6 +51,8 @@ export interface CalendarHost {
   hasClipboard: boolean
 }
 
+const FIRST_IOS_WITH_FULL_ACCESS = 17
+
 type Call = (options: object) => void
 
 // What is missing there can't be asked of `uni`, which has a function for every name.
@@ -112,7 +114,14 @@ function openIosStore(): IosCalendar {
   }
 
   return {
-    requestAccess: () => new Promise(resolve => invoke(store, 'requestAccessToEntityType:completion:', 0, (granted: unknown) => resolve(!!granted))),
+    requestAccess: () => new Promise((resolve) => {
+      const tell = (granted: unknown) => resolve(!!granted)
+      // From this version on, the older call is refused without asking the user.
+      if (Number.parseInt(plus.os.version ?? '') >= FIRST_IOS_WITH_FULL_ACCESS)
+        invoke(store, 'requestFullAccessToEventsWithCompletion:', tell)
+      else
+        invoke(store, 'requestAccessToEntityType:completion:', 0, tell)
+    }),
     saveEvent({ title, startSec, endSec, notes, location, alarmOffsetSec }) {
       const event = invoke('EKEvent', 'eventWithEventStore:', store)
       try {
