@@ -1,16 +1,24 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
+import { packWithout } from '~demo/phone/plugin'
 import { setSystem } from '~demo/phone/profile'
 import { mayUpgradeHere, progressView } from './rules'
 
 it.each([
-  ['an Android app', 'android', 'app', 'T1 Q2 X3 Q3 X5 et620'],
-  ['an iOS app', 'ios', 'app', 'T1 Q2 X3 Q3 X5 et620'],
-  ['an app on HarmonyOS', 'harmony', 'app-harmony', 'T1 Q2'],
-  ['WeChat', 'android', 'mp-weixin', 'T1 Q2 Q3 X5 et620'],
-  ['a browser', 'android', 'web', 'T1 Q2'],
-] as const)('upgrades in %s what its engines can', (_, system, uniPlatform, models) => {
+  ['an Android app', 'android', 'app', '', 'T1 Q2 X3 Q3 X5 et620'],
+  ['an iOS app without a module', 'ios', 'app', 'yh-ota', 'T1 Q2 X3 X5 et620'],
+  ['an app without a library', 'android', 'app', 'Rcsp', 'T1 Q2 X3 Q3'],
+  ['an app on HarmonyOS', 'harmony', 'app-harmony', '', 'T1 Q2'],
+  ['WeChat', 'android', 'mp-weixin', '', 'T1 Q2 X5 et620'],
+] as const)('upgrades in %s what its engines can', (_, system, uniPlatform, missing, models) => {
   setSystem(system, { uniPlatform })
+  packWithout(missing)
   expect(['T1', 'Q2', 'X3', 'Q3', 'X5', 'et620'].filter(mayUpgradeHere).join(' ')).toBe(models)
+})
+
+it('offers no upgrade whose key the app lacks', () => {
+  vi.stubEnv('VITE_T1_FIRMWARE_KEY', '')
+  expect(['T1', 'Q3'].filter(mayUpgradeHere)).toEqual(['Q3'])
+  vi.unstubAllEnvs()
 })
 
 it.each([

@@ -1,17 +1,22 @@
 import type { OtaProgress, OtaStage } from '@/bluetooth/driver/ota'
-import { isHarmonyOS, isMiniProgram } from '@/utils/tools/system'
-import { getPhoneProfile } from '#phone/profile'
+import { isHarmonyOS } from '@/utils/tools/system'
+import { x3Ota, yhOta } from '#phone/nativeOta'
+import { rcspLibrary } from '#phone/rcsp'
+import { rcspOtaLibrary } from '#phone/rcspOta'
 
-const appOnlyOtaModels = new Set(['X3'])
-const appOrMiniProgramOtaModels = new Set(['X5', 'ET620', 'Q3', 'Q5'])
+/** What upgrades these models is closed, and not in every build. */
+const closedEngines: Record<string, (() => unknown)[] | undefined> = {
+  X3: [x3Ota],
+  Q3: [yhOta],
+  Q5: [yhOta],
+  X5: [rcspLibrary, rcspOtaLibrary],
+  ET620: [rcspLibrary, rcspOtaLibrary],
+}
 
-/** The closed modules exist for Android and iOS, some also for WeChat. All other models take our own engine, which runs everywhere. */
+/** All other models take our own engine, which runs everywhere once it has the key of their boot loader. */
 export function mayUpgradeHere(deviceType: string) {
-  const model = deviceType.toUpperCase()
-  const isPhoneApp = getPhoneProfile().uniPlatform.startsWith('app') && !isHarmonyOS()
-  if (appOnlyOtaModels.has(model))
-    return isPhoneApp
-  return !appOrMiniProgramOtaModels.has(model) || isPhoneApp || isMiniProgram()
+  const parts = closedEngines[deviceType.toUpperCase()]
+  return parts ? !isHarmonyOS() && parts.every(find => find()) : !!import.meta.env.VITE_T1_FIRMWARE_KEY
 }
 
 /** The watch is receiving: from here on it may be left half done. */

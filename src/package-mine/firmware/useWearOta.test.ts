@@ -153,6 +153,7 @@ describe('a tap is refused', () => {
   it.each<[string, string, () => unknown]>([
     ['T1', '升级中', () => useWatchStatusStore().isupgrade = true],
     ['X3', '当前平台暂不支持设备固件升级', () => setSystem('harmony')],
+    ['Q3', '当前平台暂不支持设备固件升级', () => setSystem('android', { uniPlatform: 'mp-weixin' })],
     ['T1', '设备未连接，请重试', () => useWatchStatusStore().connectStatus = WatchConnectState.WAITING],
     ['T1', NOTHING_NEW, () => {}],
     ['T1', '手表电量低于30%，请充电后再进行升级。', () => useWatchStatusStore().powerLevel = 29],

@@ -173,7 +173,7 @@ export function useWearOta({ deviceType, deviceLabel = '设备', isConnected, po
 
   return {
     isLoadingFirmwareVersion: firmware.isLoading,
-    isNewFirmwareVersion: computed(() => !isOtaRunning.value && !!firmware.url.value),
+    isNewFirmwareVersion: computed(() => !isOtaRunning.value && !!firmware.url.value && mayUpgradeHere(model())),
     latestFirmwareVersion: firmware.version,
     otaFirmwareUrl: firmware.url,
     isOtaRunning,
