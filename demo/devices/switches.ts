@@ -7,7 +7,7 @@ export type PacketFate = 'lost' | 'doubled' | 'late' | 'damaged' | 'cut short'
 /** Of the next packets. One without a fate arrives as it should. */
 export type Fates = (PacketFate | undefined)[]
 
-export const radio = phoneState('radio', () => ({ isOn: true, isOutOfRange: false, isSilent: false, seed: 0, dropsUpgradeAt: undefined as number | undefined, packetFates: [] as Fates, answerFates: [] as Fates, ignoresRead: false }))
+export const radio = phoneState('radio', () => ({ isMissing: false, isOn: true, isOutOfRange: false, isSilent: false, seed: 0, dropsUpgradeAt: undefined as number | undefined, packetFates: [] as Fates, answerFates: [] as Fates, ignoresRead: false }))
 
 /** Tells the stand-ins that hold a link why it has just been lost. */
 export const linkLosses = createListeners<'switched off' | 'out of range' | 'dropped'>()
@@ -21,6 +21,11 @@ export function setBluetooth(on: boolean) {
   if (!on)
     linkLosses.tell('switched off')
   bluetoothSwitches.tell(on)
+}
+
+/** The app's framework has no Bluetooth calls, as on HarmonyOS. */
+export function takeBluetooth(isMissing = true) {
+  radio.isMissing = isMissing
 }
 
 /** The phone is carried away from every device, or back. */
@@ -79,4 +84,4 @@ export function seedRadio(seed: number) {
   radio.seed = seed
 }
 
-offerControls({ setBluetooth, setOutOfRange, setSilent, ignoreNextRead, dropNow, spoilPackets, spoilAnswers, dropUpgradeAt })
+offerControls({ setBluetooth, takeBluetooth, setOutOfRange, setSilent, ignoreNextRead, dropNow, spoilPackets, spoilAnswers, dropUpgradeAt })

@@ -61,6 +61,8 @@ function tellState() {
 }
 
 async function begin(call: Call, { needsAdapter = true } = {}) {
+  if (radio.isMissing)
+    fail(10009, 'not supported')
   const fault = faults.get(call)
   if (fault && fault.times-- > 0)
     await (fault.outcome === 'no answer' ? new Promise(() => {}) : fail(fault.outcome, call))
@@ -116,6 +118,7 @@ export const onAdapterState: typeof Real.onAdapterState = adapterStates.add
 export const onDevicesFound: typeof Real.onDevicesFound = foundDevices.add
 export const onLinkChange: typeof Real.onLinkChange = linkChanges.add
 export const onValueChange: typeof Real.onValueChange = valueChanges.add
+export const hasBluetooth: typeof Real.hasBluetooth = () => !radio.isMissing
 export const isAdapterOpen: typeof Real.isAdapterOpen = () => adapter.isOpen
 
 export const openAdapter: typeof Real.openAdapter = async () => {

@@ -100,6 +100,9 @@ export const onLinkChange = sharedEvent<LinkChange>(tell => uni.onBLEConnectionS
 /** Notifications, and the answers to reads. */
 export const onValueChange = sharedEvent<ValueChange>(tell => uni.onBLECharacteristicValueChange?.(change => tell(change as unknown as ValueChange)))
 
+/** The framework has none of these calls on HarmonyOS and in browsers. */
+export const hasBluetooth = () => typeof uni.openBluetoothAdapter === 'function'
+
 let isOpen = false
 
 /** Several parts of the app open and close the one adapter: none of them can tell from its own calls. */

@@ -5,6 +5,9 @@ import { loadWatchRuntime, unbindWatchDevice } from '@/bluetooth/runtime'
 import { emitAppEvent } from '@/events'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { sleep } from '@/utils/tools/timing'
+import { takeBluetooth } from '~demo/devices/switches'
+import { packWithout } from '~demo/phone/plugin'
+import { setSystem } from '~demo/phone/profile'
 import { FATHER, personById } from '~demo/server/data/people'
 import { envelope, host } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
@@ -131,4 +134,21 @@ it('connects nothing while a page needs Bluetooth for another device, not even i
   expect(watch.connect).not.toHaveBeenCalled()
   giveBack()
   await vi.waitFor(() => expect(watch.connect).toHaveBeenCalledOnce())
+})
+
+it.each([
+  ['T1', 'harmony', takeBluetooth, '当前系统暂不支持蓝牙设备，请使用 Android 设备连接'],
+  ['X5', 'android', () => packWithout('Veepoo'), '当前平台不支持该型号的手表，请使用其他设备连接'],
+  ['HUAWEI_10', 'ios', () => packWithout('td-watch'), '当前平台不支持华为手环设备，请使用 Android 设备连接'],
+] as const)('tells the owner of a %s on %s once that it can\'t be used, and again when he taps for it', async (deviceType, system, spoil, text) => {
+  setSystem(system)
+  personById(FATHER).deviceType = deviceType
+  spoil()
+  for (let shows = 0; shows < 3; shows++)
+    await requestWatchConnect({ source: 'app.onShow' })
+  const texts = () => host.modals.map(({ content }) => content)
+  expect([texts(), watch.connect.mock.calls]).toEqual([[text], []])
+  await requestWatchConnect({ source: 'deviceList.reconnect', isTap: true })
+  await requestWatchConnect({ source: 'app.onShow' })
+  expect(texts()).toEqual([text, text])
 })

@@ -1,12 +1,13 @@
 import type { WatchConnectRequest } from '@/domain/watch/connectState'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { isClearingOwed, oweClearing } from '@/bluetooth/owedClearings'
-import { clearWatchHistoryData, connectWatch, disconnectWatch, pendingUnbinding } from '@/bluetooth/runtime'
+import { clearWatchHistoryData, connectWatch, disconnectWatch, objectionToWatch, pendingUnbinding } from '@/bluetooth/runtime'
 import { emitAppEvent, onAppEvent } from '@/events'
 import { useUserStore } from '@/store/modules/user'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { appCache } from '@/utils/cache'
 import { isLogin } from '@/utils/session'
+import { isAndroid } from '@/utils/tools/system'
 
 let runningTask: Promise<void> | undefined
 /** The source of a binding that the running task may not know of. It gets a run of its own. */
@@ -16,6 +17,16 @@ let isCalledOff = false
 /** How many pages have the phone's Bluetooth to themselves. */
 let reservations = 0
 let stopListening: (() => void) | undefined
+/** What the user has read of a watch that this phone can't use. The app asks for it at every return, and he is not to read it each time. */
+let toldObjection = ''
+/** Of the requests that the running task answers. */
+let hasTapped = false
+
+function tellObjection(objection: string) {
+  if (objection !== toldObjection || hasTapped)
+    uni.showModal({ title: '温馨提醒', content: `${objection}，请使用${isAndroid() ? '其他' : ' Android '}设备连接`, showCancel: false, confirmText: '确定' })
+  toldObjection = objection
+}
 
 /** The Bluetooth watch that the back end has on record now, when it may be connected. */
 async function watchToConnect(source: string) {
@@ -31,6 +42,11 @@ async function watchToConnect(source: string) {
   const { bluetooth: deviceId, deviceType, watchType } = appCache.get('user-info') || {}
   if (watchType !== 0 || !deviceType || !deviceId)
     return void bluetoothLogger.log('跳过手表蓝牙连接：未绑定有效蓝牙手表', { source, watchType, deviceType, deviceId })
+  const objection = await objectionToWatch(deviceType).catch(() => '')
+  if (objection) {
+    tellObjection(objection)
+    return void bluetoothLogger.log(`跳过手表蓝牙连接：${objection}`, { source, deviceType })
+  }
   if (useWatchStatusStore().isupgrade)
     return void bluetoothLogger.log('跳过手表蓝牙连接：OTA 升级中', { source })
   if (isCalledOff)
@@ -70,6 +86,7 @@ async function runTask(firstSource: string) {
   }
   finally {
     runningTask = undefined
+    hasTapped = false
   }
 }
 
@@ -77,6 +94,7 @@ async function runTask(firstSource: string) {
 export function requestWatchConnect(request?: WatchConnectRequest) {
   const source = request?.source || 'unknown'
   isCalledOff = false
+  hasTapped ||= !!request?.isTap
   if (request?.clearHistoryAfterConnect === true) {
     oweClearing(request.deviceId)
     lateBinding = source

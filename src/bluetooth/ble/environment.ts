@@ -1,4 +1,5 @@
 import { isIOS } from '@/utils/tools/system'
+import { hasBluetooth } from '#phone/ble'
 import { askAndroidPermissions, getAuthorizeSettings, getIosBluetoothAuthorization, getSystemSwitches, hasAndroidBridge, hasAndroidPermission, queryIosCentralState } from '#phone/permissions'
 import { getPhoneProfile } from '#phone/profile'
 import { BleErrorCode, BleErrorText } from './errors'
@@ -10,7 +11,7 @@ export interface BleEnvironmentResult {
   message: string
 }
 
-const { BLE_ENV_OK, SYS_BLE_SWITCH_OFF, SYS_LOCATION_SWITCH_OFF, APP_BLE_DENIED, APP_LOCATION_DENIED } = BleErrorCode
+const { BLE_ENV_OK, SYS_BLE_MISSING, SYS_BLE_SWITCH_OFF, SYS_LOCATION_SWITCH_OFF, APP_BLE_DENIED, APP_LOCATION_DENIED } = BleErrorCode
 
 const FINE_LOCATION = 'android.permission.ACCESS_FINE_LOCATION'
 const LOCATION_PERMISSIONS = [FINE_LOCATION, 'android.permission.ACCESS_COARSE_LOCATION']
@@ -82,7 +83,7 @@ function checkSystemSwitches() {
 
 /** Asks the user nothing. */
 export async function probeBleEnvironment(): Promise<BleEnvironmentResult> {
-  const code = isIOS() ? await checkIosBle() : hasAndroidBridge() ? checkAndroidBle() : checkSystemSwitches()
+  const code = !hasBluetooth() ? SYS_BLE_MISSING : isIOS() ? await checkIosBle() : hasAndroidBridge() ? checkAndroidBle() : checkSystemSwitches()
   return { status: code === BLE_ENV_OK, code, message: BleErrorText[code] }
 }
 

@@ -9,6 +9,8 @@ import { BleErrorCode } from './errors'
 type Prompt = typeof showBleEnvironmentPrompt
 
 const PERMISSION_DIALOG_DELAY = 500
+/** The app has no settings to lead to. */
+const TOLD_ONLY: (number | undefined)[] = [BleErrorCode.SYS_BLE_SWITCH_OFF, BleErrorCode.SYS_LOCATION_SWITCH_OFF, BleErrorCode.SYS_BLE_MISSING]
 
 let isDialogOpen = false
 
@@ -22,14 +24,14 @@ async function showDialog(options: PermissionGuideOptions, onConfirm?: () => voi
     onConfirm?.()
 }
 
-/** Logs every error. Only a switch that is off and a missing permission lead to a dialog. */
+/** Logs every error. Only what keeps every device from working leads to a dialog. */
 export function showBleEnvironmentPrompt(error: { code?: number, message?: string, funcName?: string }) {
   bluetoothLogger.error(error?.message || '蓝牙插件执行失败', { error })
   const content = error?.message || '蓝牙环境校验未通过，请检查后重试'
   const isApp = ['app', 'app-plus', 'app-harmony'].includes(getPhoneProfile().uniPlatform.toLowerCase())
   if (isApp && isPermissionCode(error?.code))
     setTimeout(() => showDialog({ content, confirmText: '去授权', showCancel: true }, openAppSettings), PERMISSION_DIALOG_DELAY)
-  if (error?.code === BleErrorCode.SYS_BLE_SWITCH_OFF || error?.code === BleErrorCode.SYS_LOCATION_SWITCH_OFF)
+  if (TOLD_ONLY.includes(error?.code))
     void showDialog({ content, confirmText: '好的', showCancel: false })
 }
 

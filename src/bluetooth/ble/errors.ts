@@ -40,6 +40,7 @@ export const BleErrorCode = {
   MP_SCOPE_LOCATION_DENIED: 20606,
   APP_BLE_DENIED: 20607,
   APP_LOCATION_DENIED: 20608,
+  SYS_BLE_MISSING: 20609,
 } as const
 
 export const BleErrorText: Record<number, string> = {
@@ -83,6 +84,7 @@ export const BleErrorText: Record<number, string> = {
   [BleErrorCode.MP_SCOPE_LOCATION_DENIED]: '小程序定位权限未开启，请前往开启',
   [BleErrorCode.APP_BLE_DENIED]: '未授权蓝牙权限，请允许APP获取蓝牙权限',
   [BleErrorCode.APP_LOCATION_DENIED]: '未授权定位权限，请允许APP获取定位权限',
+  [BleErrorCode.SYS_BLE_MISSING]: '当前系统暂不支持蓝牙设备',
 }
 
 export class BleError extends Error {
@@ -101,7 +103,7 @@ export function bleCodeOf(failure: unknown) {
   return code ?? errCode
 }
 
-/** A switch that is off or a missing permission, of which the user learns in a dialog. */
+/** A switch that is off, or a permission or Bluetooth itself that is missing: the user learns of it in a dialog. */
 export function isEnvironmentCode(code: number | undefined) {
-  return code !== undefined && code >= BleErrorCode.SYS_BLE_SWITCH_OFF && code <= BleErrorCode.APP_LOCATION_DENIED
+  return code !== undefined && code >= BleErrorCode.SYS_BLE_SWITCH_OFF && code <= BleErrorCode.SYS_BLE_MISSING
 }

@@ -9,7 +9,7 @@ import type { HuaweiKitResult, WearKitEvent } from '#phone/huaweiWear'
 import { WatchConnectState } from '@/domain/watch/connectState'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { appCache } from '@/utils/cache'
-import { isAndroid, isHarmonyOS, isIOS } from '@/utils/tools/system'
+import { isAndroid } from '@/utils/tools/system'
 import { attachBleEnvironmentPrompt } from '../ble/environmentPrompt'
 import { BleErrorCode } from '../ble/errors'
 import { UNBIND_REASON } from '../driver/contract'
@@ -68,8 +68,6 @@ export class HuaweiWatchManager extends HuaweiSettings implements WatchManager {
     super()
     HuaweiWatchManager.instance = this
     attachBleEnvironmentPrompt(this)
-    if (isHarmonyOS())
-      uni.showModal({ title: '温馨提醒', content: '当前平台不支持华为手环设备，请使用 Android 设备连接', showCancel: false, confirmText: '确定' })
   }
 
   /** A watch that is no longer the account's always goes: its attempts to reconnect would keep the next watch out. */
@@ -85,7 +83,7 @@ export class HuaweiWatchManager extends HuaweiSettings implements WatchManager {
 
   /** Resolves after the initialisation; in a pairing, as soon as the link is up. */
   async connectDevice({ deviceId, sessionId, deviceName, deviceType, uuid, isPairing = false }: ConnectDeviceParams) {
-    if (isHarmonyOS() || !(isAndroid() || isIOS()) || !this.link.huaweiWearKit)
+    if (!this.link.huaweiWearKit)
       throw new Error('当前平台不支持华为手环设备')
     if (!deviceId) {
       bluetoothLogger.error('connectDevice 中止：设备标识为空', { deviceId, sessionId })

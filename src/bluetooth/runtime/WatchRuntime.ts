@@ -10,6 +10,7 @@ import { UNBIND_REASON } from '../driver/contract'
 import { bluetoothLogger } from '../logger'
 import { createReportError, normalizeReportError, ReportErrorCode } from '../report'
 import { watchConnectionManager } from './connection'
+import { objectionTo } from './objectionTo'
 import { WatchManagerError } from './WatchManagerError'
 
 /** The upgrade disconnects the watch and makes a link of its own. */
@@ -134,6 +135,7 @@ async function invoke({ method, params }: { method: string, params?: unknown }):
 
 /** The one door to the watch. The rest of the app gets it from `loadWatchRuntime`, so that the web starts without the drivers. */
 export const WatchRuntime = {
+  objectionTo,
   ensureManager,
   getConnectedManager,
   connect,

@@ -50,6 +50,8 @@ export const invokeWatchManager = invoke as WatchInvoker<AnyWatchManager>
 /** `invokeWatchManager` with the records of one family, for a page that serves only that: `watchInvoker<T1WatchManager>()`. */
 export const watchInvoker = <Driver>() => invoke as WatchInvoker<Driver>
 
+/** Why such a watch can't be used on this phone, by its model code or advertised name; empty when it can. */
+export const objectionToWatch = (watch: string) => callWatchRuntime('objectionTo', watch)
 /** Without parameters, the user's bound watch. */
 export const connectWatch = (params?: Partial<WatchConnectParams>) => callWatchRuntime('connect', params)
 

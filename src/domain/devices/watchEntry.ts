@@ -4,7 +4,7 @@ import { isBound } from './deviceList'
 
 type Watch = Partial<WatchDeviceEntry>
 
-const isFourG = ({ watchType }: Watch) => Number(watchType) === WATCH_TYPE.FOUR_G
+export const isFourG = ({ watchType }: Watch) => Number(watchType) === WATCH_TYPE.FOUR_G
 
 /** Of the two kinds of Bluetooth watch, only this one can be reset when it is unbound. */
 export const canBeReset = ({ watchType }: Watch) => String(watchType) === '0'

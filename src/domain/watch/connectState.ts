@@ -27,6 +27,8 @@ export function describeConnectState(state: number) {
 interface ConnectTrigger {
   /** Names the trigger in the log, such as "app.onShow". */
   source?: string
+  /** The user has tapped for the watch, and learns each time why it can't be had. */
+  isTap?: boolean
 }
 
 interface ConnectAfterBinding extends ConnectTrigger {

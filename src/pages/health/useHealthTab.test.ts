@@ -255,7 +255,7 @@ describe('the watch', () => {
     tab.reconnect()
     await nextTick()
     expect([tab.plans.activeSlide.value, tab.plans.slides.value.length, reloadClockIns.mock.calls.length]).toEqual([0, 4, 2])
-    expect(connectSources()).toEqual(['onShow', 'onShow', 'manualReconnect'].map(name => ({ source: `health.${name}` })))
+    expect(connectSources()).toEqual([{ source: 'health.onShow' }, { source: 'health.onShow' }, { source: 'health.manualReconnect', isTap: true }])
   })
 
   it.each([

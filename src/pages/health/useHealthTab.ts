@@ -126,6 +126,6 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
     rankSetting,
     refresh,
     retry: loadAll,
-    reconnect: () => boundWatch.connect('health.manualReconnect'),
+    reconnect: () => boundWatch.connect('health.manualReconnect', true),
   }
 }

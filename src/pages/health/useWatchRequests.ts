@@ -12,7 +12,7 @@ export function useWatchRequests(onReported: () => unknown) {
   const isShown = usePageShown()
   useAppEvent('reportDataSuccess', () => isShown.value && onReported())
 
-  const connect = (source: string) => emitAppEvent('watch-bluetooth-connect', { source })
+  const connect = (source: string, isTap?: boolean) => emitAppEvent('watch-bluetooth-connect', { source, isTap })
 
   function askForNewReadings(isSelf: boolean) {
     const { connectStatus } = useWatchStatusStore()

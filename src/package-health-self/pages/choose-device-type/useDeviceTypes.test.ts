@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { takeBluetooth } from '~demo/devices/switches'
 import { setPermission } from '~demo/phone/permissions'
 import { demoCodes, setNextScan } from '~demo/phone/scanner'
 import { FATHER, SERIAL_NUMBERS } from '~demo/server/data/cast'
@@ -22,8 +23,14 @@ it('lets only a user without a watch add one', async () => {
   const { add, popup } = open()
   add.wearable()
   expect(await popup.tap('确定')).toBe('您已经绑定了手表，请先解绑后再绑定新表')
-  open('false').add.wearable()
+  await open('false').add.wearable()
   expect(host.navigations).toEqual(['navigateTo /package-health/pages/basic-info/index'])
+})
+
+it('asks for no body data where no watch can be connected', async () => {
+  takeBluetooth()
+  await open('false').add.wearable()
+  expect([host.modals.map(({ content }) => content), host.navigations]).toEqual([['当前系统暂不支持蓝牙设备，请使用其他手机进行绑定'], []])
 })
 
 it('binds a mattress by its code alone, and goes back', async () => {

@@ -4,6 +4,7 @@ import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { MeterKind } from '@/domain/devices/meters'
 import { mattressSnIn } from '@/domain/devices/scan'
+import { refuseUnusable } from '@/features/devices/refuseUnusable'
 import { INVALID_CODE } from '@/features/devices/scanMeterCode'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
@@ -35,10 +36,10 @@ export function useDeviceTypes() {
 
   onLoad(query => isWatchBinded = readQuery(query).isWatchBinded === 'true')
 
-  function addWatch() {
+  async function addWatch() {
     if (isWatchBinded)
       dialog.value?.showModal({ content: '您已经绑定了手表，请先解绑后再绑定新表', showCancel: false })
-    else
+    else if (!await refuseUnusable())
       openPage('/package-health/pages/basic-info/index')
   }
 

@@ -71,7 +71,7 @@ it.each([['13900000000', []], ['', ['navigateTo /package-health-self/pages/impro
   await Promise.all([rebindWatch(watch('T1')), popup.tap('绑定')])
   await sleep(1)
   expect([watch('T1').bindStatus, host.navigations]).toEqual([1, navigations])
-  expect(host.events).toEqual([{ name: 'watch-bluetooth-connect', payload: { source: 'deviceList.reconnect' } }])
+  expect(host.events).toEqual([{ name: 'watch-bluetooth-connect', payload: { source: 'deviceList.reconnect', isTap: true } }])
 })
 
 it.each([

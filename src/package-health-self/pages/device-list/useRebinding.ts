@@ -7,7 +7,9 @@ import { ApiModel } from '@/api/model'
 import { hasEmergencyContact } from '@/domain/account/user'
 import { isBound } from '@/domain/devices/deviceList'
 import { holderOf, MeterKind } from '@/domain/devices/meters'
+import { isFourG } from '@/domain/devices/watchEntry'
 import { emitAppEvent } from '@/events'
+import { refuseUnusable } from '@/features/devices/refuseUnusable'
 import { useWayOut } from '@/hooks/useWayOut'
 import { useUserStore } from '@/store/modules/user'
 import { openPage } from '@/utils/route'
@@ -19,7 +21,7 @@ export type ListedWatch = WatchDeviceEntry & { binding?: boolean }
 export type ListedMeter = IotDeviceEntry & { binding?: boolean }
 export type ListedDevice = ListedWatch | ListedMeter
 
-export const reconnect = () => emitAppEvent('watch-bluetooth-connect', { source: 'deviceList.reconnect' })
+export const reconnect = () => emitAppEvent('watch-bluetooth-connect', { source: 'deviceList.reconnect', isTap: true })
 
 function refusalOf(meter: SnDeviceInfo, ownId?: number) {
   const { userName, phone } = meter
@@ -55,6 +57,8 @@ export function useRebinding(watches: Ref<ListedWatch[]>, reload: () => unknown)
       return
     if (watches.value.some(isBound))
       return refuse('您已绑定了手表\n请先解绑后再绑定新表')
+    if (!isFourG(watch) && await refuseUnusable(watch.deviceName))
+      return
     if (!await dialog.value?.showModal({ content: '是否重新绑定该设备', confirmText: '绑定' }))
       return
     // The list may have been reloaded under the dialog.

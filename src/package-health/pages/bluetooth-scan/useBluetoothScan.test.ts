@@ -3,8 +3,9 @@ import { listenForWatchConnect } from '@/services/watchConnection'
 import { useUserStore } from '@/store/modules/user'
 import { putInAir } from '~demo/devices/central'
 import { plainDevice } from '~demo/devices/plainDevice'
-import { setBluetooth } from '~demo/devices/switches'
+import { setBluetooth, takeBluetooth } from '~demo/devices/switches'
 import { watchesAround } from '~demo/devices/watches'
+import { packWithout } from '~demo/phone/plugin'
 import { setSystem } from '~demo/phone/profile'
 import { demoCodes, setNextScan } from '~demo/phone/scanner'
 import { DAUGHTER, FATHERS_SCALE, FREE_WATCHES } from '~demo/server/data/cast'
@@ -88,12 +89,28 @@ it('stays after a refusal; an X5 keeps its history, and an emergency contact lea
   expect(host.navigations).toEqual(['switchTab /pages/health/index'])
 })
 
-it.each([['android', 1, false], ['harmony', 0, true]] as const)('hands a Huawei watch to the pairing page, on %s %i times', async (system, times, scansOn) => {
-  setSystem(system)
+it('hands a Huawei watch to the pairing page', async () => {
   const { bind, isScanning } = await open()
   await bind('HUAWEI')
-  expect(host.navigations.filter(url => /device-pair.*17E3.*isScanStep=false/.test(url))).toHaveLength(times)
-  expect([isScanning.value, host.modals.some(({ content }) => content.includes('不支持华为'))]).toEqual([scansOn, scansOn])
+  expect([isScanning.value, host.navigations]).toEqual([false, [expect.stringMatching(/device-pair.*17E3.*isScanStep=false/)]])
+})
+
+it.each([
+  ['HUAWEI', '当前平台不支持华为手环设备，请使用其他手机进行绑定', () => setSystem('harmony')],
+  ['HUAWEI', '当前平台不支持华为手环设备，请使用其他手机进行绑定', () => packWithout('td-watch')],
+  ['X5', '当前平台不支持该型号的手表，请使用其他手机进行绑定', () => packWithout('Veepoo')],
+])('refuses a %s that the phone can\'t use, with "%s", before it asks anything', async (fragment, text, spoil) => {
+  spoil()
+  const { devices, choose, popup } = await open()
+  await settled(choose(devices.value.find(({ name }) => name.includes(fragment))!))
+  expect([host.modals.map(({ content }) => content), popup.visible.value, host.navigations]).toEqual([[text], false, []])
+})
+
+it('says so when the system has no Bluetooth at all, and leads to no settings', async () => {
+  takeBluetooth()
+  const { rescan } = await open()
+  await settled(rescan())
+  expect(host.modals).toMatchObject(Array.from({ length: 2 }, () => ({ content: '当前系统暂不支持蓝牙设备', showCancel: false })))
 })
 
 it('leads a scale to its form under its real address, and a meter\'s code to the binding by serial number', async () => {

@@ -4,6 +4,7 @@ import { ref } from 'vue'
 import { getMacFromAdvertisement } from '@/bluetooth/ble/advertisement'
 import { hasEmergencyContact } from '@/domain/account/user'
 import { hasFragment, iotDeviceNames, watchDeviceNames } from '@/domain/devices/scan'
+import { refuseUnusable } from '@/features/devices/refuseUnusable'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { macOfScale } from '@/package-health/body-fat-scale/macOfScale'
@@ -12,7 +13,6 @@ import { useNearbyDevices } from '@/package-health/components/scan/useNearbyDevi
 import { useUserStore } from '@/store/modules/user'
 import { openPage, readQuery } from '@/utils/route'
 import { toast } from '@/utils/toast'
-import { isHarmonyOS } from '@/utils/tools/system'
 
 export function useBluetoothScan() {
   const isIot = ref(false)
@@ -33,8 +33,6 @@ export function useBluetoothScan() {
   }
 
   function pairHuawei({ name, deviceId }: NearbyDevice) {
-    if (isHarmonyOS())
-      return uni.showModal({ title: '温馨提醒', content: '当前平台不支持华为手环设备，请使用其他手机进行绑定', showCancel: false, confirmText: '确定' })
     stop()
     openPage('/package-mine/pages/device-pair/index', { deviceName: name, deviceId, isScanStep: false })
   }
@@ -53,7 +51,7 @@ export function useBluetoothScan() {
   })
 
   async function choose(device: NearbyDevice) {
-    if (!await confirmBinding(device))
+    if (await refuseUnusable(device.name) || !await confirmBinding(device))
       return
     if (isIot.value)
       openPage('/package-health/pages/scale-user-info/index', { mac: device.macId, deviceName: device.name, bindMethod: 2 })

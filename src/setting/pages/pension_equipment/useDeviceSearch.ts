@@ -3,6 +3,7 @@ import { onHide, onShow } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { checkBleEnvironment, isPermissionCode } from '@/bluetooth/ble/environment'
 import { showBleEnvironmentPrompt } from '@/bluetooth/ble/environmentPrompt'
+import { BleErrorCode } from '@/bluetooth/ble/errors'
 import { disconnectWatch } from '@/bluetooth/runtime'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { reserveBluetooth } from '@/services/watchConnection'
@@ -49,7 +50,7 @@ export function useDeviceSearch() {
       return
     isBluetoothOff.value = !isOpen
     if (!isOpen) {
-      const content = isPermissionCode(environment.code) ? environment.message : SWITCH_ON_BLUETOOTH
+      const content = isPermissionCode(environment.code) || environment.code === BleErrorCode.SYS_BLE_MISSING ? environment.message : SWITCH_ON_BLUETOOTH
       await confirmInModal({ title: '提示', content, confirmText: '确定', showCancel: false })
       return isCurrent() && leavePage()
     }
