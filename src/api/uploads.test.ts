@@ -42,12 +42,13 @@ it.each([
   { upload: uploadImageFile, answer: envelope({ code: 1, msg: '图片的格式不支持' }), reason: '图片的格式不支持', icon: 'none' },
   { upload: uploadImageFiles, answer: envelope({ code: 1, msg: '图片的格式不支持' }), reason: '图片的格式不支持', icon: 'error' },
   { upload: uploadImageFiles, answer: { errMsg: 'uploadFile:fail' }, reason: '网络异常，请检查您的网络连接', icon: 'none' },
-  { upload: uploadImageFiles, answer: { statusCode: 502, data: 'Bad Gateway' }, reason: 'Bad Gateway' },
-  { upload: uploadImageFiles, answer: { statusCode: 200, data: '' }, reason: 'parse error' },
-])('rejects with the text $reason', async ({ upload, answer, reason, icon }) => {
+  { upload: uploadImageFiles, answer: { statusCode: 413, data: '<html>413 Request Entity Too Large</html>' }, reason: '文件太大，无法上传', icon: 'none' },
+  { upload: uploadImageFile, answer: { statusCode: 502, data: 'Bad Gateway' }, reason: '上传失败，请稍后重试', icon: 'none' },
+  { upload: uploadImageFiles, answer: { statusCode: 200, data: '' }, reason: '上传失败，请稍后重试', icon: 'none' },
+])('rejects with what the user reads: $reason', async ({ upload, answer, reason, icon }) => {
   host.intercept = () => answer
   await expect(upload(picture)).rejects.toBe(reason)
-  expect(host.toasts).toEqual(icon ? [{ title: reason, icon }] : [])
+  expect(host.toasts).toEqual([{ title: reason, icon }])
   expect(host.loading).toBeUndefined()
 })
 

@@ -15,6 +15,7 @@ interface Upload {
 }
 
 const LONGEST_TEXT_UNDER_AN_ICON = 7
+const TOO_LARGE = 413
 let running = 0
 
 function sendFile(name: string, { url, data = {}, uploadImg, head }: Upload) {
@@ -32,32 +33,37 @@ function sendFile(name: string, { url, data = {}, uploadImg, head }: Upload) {
   }).finally(() => --running === 0 && uni.hideLoading())
 }
 
-/** Unlike the request client's calls, these reject with a text. */
-async function upload<Data>(name: 'file' | 'files', file: Upload) {
-  const { statusCode, data: text = '', errMsg = '' } = await sendFile(name, file)
-  if (!statusCode) {
-    // No icon: it would cut these texts short.
-    const reason = transportFailureText({ errMsg })
-    toast(reason)
-    return Promise.reject(reason)
-  }
-
-  let envelope: ResponseEnvelope<Data>
+/** A gateway that refuses a file answers with a page of its own. */
+function envelopeIn<Data>(text: string): ResponseEnvelope<Data> | undefined {
   try {
-    envelope = JSON.parse(text) ?? {}
+    return JSON.parse(text)
   }
   catch {
-    const reason = text || 'parse error'
-    return Promise.reject(reason)
+    console.warn('上传的回答无法解析', text)
   }
-  if (envelope.code === 0)
+}
+
+function failureText({ statusCode, errMsg = '' }: { statusCode?: number, errMsg?: string }) {
+  if (!statusCode)
+    return transportFailureText({ errMsg })
+  return statusCode === TOO_LARGE ? '文件太大，无法上传' : '上传失败，请稍后重试'
+}
+
+/** Unlike the request client's calls, these reject with a text: what the user has just read. */
+async function upload<Data>(name: 'file' | 'files', file: Upload) {
+  const answer = await sendFile(name, file)
+  const envelope = answer.statusCode ? envelopeIn<Data>(answer.data ?? '') : undefined
+  if (envelope?.code === 0)
     return envelope
 
-  if (envelope.code === 403)
+  if (envelope?.code === 403)
     authExpiredHandler(envelope.code)
-  const message = envelope.msg || '系统未知错误，请反馈给管理员'
-  toast(message, { icon: name === 'file' && message.length > LONGEST_TEXT_UNDER_AN_ICON ? 'none' : 'error' })
-  return Promise.reject(message)
+  const refusal = envelope?.msg
+  // An icon would cut the longer texts short.
+  const hasIcon = refusal && (name === 'files' || refusal.length <= LONGEST_TEXT_UNDER_AN_ICON)
+  const reason = refusal || failureText(answer)
+  toast(reason, hasIcon ? { icon: 'error' } : {})
+  return Promise.reject(reason)
 }
 
 export const uploadImageFile = <Data>(file: Upload) => upload<Data>('file', file)
@@ -96,6 +102,6 @@ export async function uploadAll(paths: string[], send: (path: string) => Promise
     return ''
   })))
   if (addresses.includes(''))
-    throw new Error(String(failures[0] ?? '上传结果中没有文件地址'))
+    throw failures[0] ?? new Error('上传结果中没有文件地址')
   return addresses
 }

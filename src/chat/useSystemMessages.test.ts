@@ -8,7 +8,7 @@ import { useMessageList } from './pages/systemMsg/useMessageList'
 import { useMessageManager } from './pages/systemMsgManager/useMessageManager'
 
 const idsOnServer = () => systemMessagesOf(FATHER).map(({ id }) => id)
-const fail = (path: string) => host.intercept = ({ url }) => url.includes(path) ? envelope({ code: 500, msg: '服务繁忙' }) : undefined
+const fail = (path: string) => host.intercept = ({ url }) => url.includes(path) ? envelope({ code: 500 }) : undefined
 
 async function open<Page extends { messages: { value: { id: number }[] } }>(page: () => Page) {
   signInAs(FATHER)

@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { usePagedList, withoutRepeats } from '@/hooks/usePagedList'
 import { storage } from '@/utils/storage'
@@ -18,7 +19,7 @@ export function useSystemMessages() {
     }
     catch (failure) {
       console.warn('删除消息失败:', failure)
-      toast('删除失败', { icon: 'error' })
+      explainFailure(failure, '删除失败', { icon: 'error' })
       return false
     }
     toast('删除成功', { icon: 'success' })

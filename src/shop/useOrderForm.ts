@@ -1,3 +1,4 @@
+import { explainFailure } from '@/api/failure'
 import { emitAppEvent } from '@/events'
 import { usePhotoDraft } from '@/features/files/usePhotoDraft'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -37,7 +38,7 @@ export function useOrderForm<Entry>({ entry, problemOf, send, successText, failu
     }
     catch (failure) {
       console.warn(failureText, failure)
-      toast(failureText)
+      explainFailure(failure, failureText)
       return unlock()
     }
     toast(successText, { icon: 'success' })

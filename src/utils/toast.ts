@@ -16,11 +16,3 @@ export function muteToastsForThisTurn() {
   isMuted = true
   setTimeout(() => isMuted = false)
 }
-
-/** For the `catch` of a request whose page has its own words for the failure. The failure goes on. */
-export function toastFailure(title: string) {
-  return (failure: unknown): never => {
-    toast(title)
-    throw failure
-  }
-}

@@ -1,7 +1,6 @@
 // The settings and account pages exist twice, in package-mine/ and in setting/. This is all in which the two differ.
 import type { LocationSwitch, PasswordChange, PhoneChange } from '@/domain/account/account'
 import type { UserProfile, WatchType } from '@/domain/account/user'
-import { refusalText } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { WATCH_TYPE } from '@/domain/account/user'
 import { useUserStore } from '@/store/modules/user'
@@ -15,7 +14,6 @@ import { storage } from '@/utils/storage'
 /** A form whose change is vouched for by an SMS code. */
 export interface CodeFormRules<Change> {
   sendCode: (to: { phone: string }) => Promise<unknown>
-  sendFailedText: (failure: unknown) => string
   save: (change: Change) => Promise<unknown>
   savedText: string
 }
@@ -36,7 +34,7 @@ export interface PageSet {
   forms: {
     codeField: { maxlength: number, clearable: boolean }
     goBackAfterMs: number
-    /** Shown after the request client's own message, when the back end gave no reason. */
+    /** For when the back end gives no reason. */
     saveFailedText?: string
   }
   password: CodeFormRules<PasswordChange> & { phoneProblem: (phone: string) => string, marksRequired: boolean }
@@ -50,7 +48,6 @@ export interface PageSet {
 }
 
 export const missingPhone = (phone: string) => phone ? '' : '请输入手机号'
-const whyNotSent = (failure: unknown) => refusalText(failure) || '发送失败'
 const agreementPage = (type: number, title: string) => buildUrl('/package-mine/pages/protocol/index', { type, title, appType: 'app' })
 const hostedPage = (link: string) => buildUrl('/package-other/pages/h5/h5', { link })
 
@@ -73,13 +70,12 @@ const mine: PageSet = {
   forms: { codeField: { maxlength: 6, clearable: false }, goBackAfterMs: 1500 },
   password: {
     sendCode: ApiModel.user.SendUpdatePasswordSmsCode,
-    sendFailedText: whyNotSent,
     save: ApiModel.user.UpdateUserPassword,
     savedText: '操作成功',
     phoneProblem,
     marksRequired: true,
   },
-  phone: { sendCode: ApiModel.login.SendCode, sendFailedText: whyNotSent, save: ApiModel.user.UpdateBindPhone, savedText: '更换成功' },
+  phone: { sendCode: ApiModel.login.SendCode, save: ApiModel.user.UpdateBindPhone, savedText: '更换成功' },
   watchLocation: { save: ApiModel.user.OpenCloseWatchLocationAuth, asksBeforeOff: true, movesAtOnce: false },
 }
 
@@ -102,13 +98,12 @@ const setting: PageSet = {
   forms: { codeField: { maxlength: -1, clearable: true }, goBackAfterMs: 0, saveFailedText: '修改失败' },
   password: {
     sendCode: ApiModel.main.sendCodeForget,
-    sendFailedText: () => '发送失败',
     save: ApiModel.main.changePsw,
     savedText: '修改密码成功',
     phoneProblem: missingPhone,
     marksRequired: false,
   },
-  phone: { sendCode: ApiModel.main.sendCode, sendFailedText: whyNotSent, save: ApiModel.main.changeBindPhone, savedText: '手机号修改成功' },
+  phone: { sendCode: ApiModel.main.sendCode, save: ApiModel.main.changeBindPhone, savedText: '手机号修改成功' },
   watchLocation: { save: ApiModel.main.openLocationForWatch, asksBeforeOff: false, movesAtOnce: true },
 }
 

@@ -43,20 +43,17 @@ it.each([
   expect(host.navigations).toEqual(['navigateBack 1'])
 })
 
-it.each([
-  ['mine', '该手机号尚未注册，请先注册', '网络异常，请检查您的网络连接'],
-  ['setting', '发送失败', '修改失败'],
-] as const)('%s says why a code or a change failed, and can be used again', async (set, notSent, notSaved) => {
+it.each(['mine', 'setting'] as const)('%s says why a code or a change failed, and can be used again', async (set) => {
   const { form, sms, submit } = mountPage(() => usePasswordForm(set)).state
   Object.assign(form, VALID, { phone: '13911112222' })
   await sms.request()
-  expect(toastTexts().pop()).toBe(notSent)
+  expect(toastTexts().pop()).toBe('该手机号尚未注册，请先注册')
   expect(sms.waiting).toBe(false)
 
   form.phone = VALID.phone
   host.intercept = () => ({ errMsg: 'request:fail' })
   await submit()
-  expect(toastTexts().pop()).toBe(notSaved)
+  expect(toastTexts().pop()).toBe('网络异常，请检查您的网络连接')
 
   host.intercept = undefined
   await submit()

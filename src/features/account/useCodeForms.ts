@@ -1,6 +1,6 @@
 import type { CodeFormRules, PageSet, PageSetName } from './pageSets'
 import { reactive } from 'vue'
-import { refusalText } from '@/api/failure'
+import { explainFailure } from '@/api/failure'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { useUserStore } from '@/store/modules/user'
@@ -34,7 +34,7 @@ function useCodeForm<Change>({ forms }: PageSet, rules: CodeFormRules<Change>, {
   const sms = useSmsCode({
     problem: sendProblem,
     send: () => rules.sendCode({ phone: form.phone }),
-    onFailure: failure => toast(rules.sendFailedText(failure)),
+    onFailure: failure => explainFailure(failure, '发送失败'),
   })
 
   const { trigger } = useSubmitGuard(async ({ lock, unlock }) => {
@@ -53,7 +53,7 @@ function useCodeForm<Change>({ forms }: PageSet, rules: CodeFormRules<Change>, {
     catch (failure) {
       unlock()
       if (forms.saveFailedText)
-        toast(refusalText(failure) || forms.saveFailedText)
+        explainFailure(failure, forms.saveFailedText)
     }
   })
 

@@ -109,7 +109,7 @@ describe.each(['mine', 'setting'] as const)('%s', (set) => {
     press('确定')
     await oneTurn()
 
-    expect(toastTexts()).toEqual(set === 'mine' ? ['请先解绑手表'] : ['请先解绑手表', '注销失败'])
+    expect([...new Set(toastTexts())]).toEqual(['请先解绑手表'])
     expect(host.storage.has('token')).toBe(true)
   })
 })

@@ -2,13 +2,13 @@ import type { PageSetName } from './pageSets'
 import type { Modal } from '@/hooks/useModalPromise'
 import { onShow } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
+import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { CANCELLATION_NOTICE } from '@/domain/account/account'
 import { usePageShown } from '@/hooks/usePageShown'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useUserStore } from '@/store/modules/user'
 import { openPage } from '@/utils/route'
-import { toast } from '@/utils/toast'
 import { runningVersion } from '@/utils/tools/system'
 import { pageSets } from './pageSets'
 
@@ -65,8 +65,8 @@ export function useAccountSafety(setName: PageSetName) {
     try {
       await send({ id: userId() })
     }
-    catch {
-      return failedText && toast(failedText)
+    catch (failure) {
+      return failedText && explainFailure(failure, failedText)
     }
     await useUserStore().logout()
   }

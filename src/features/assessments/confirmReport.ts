@@ -1,3 +1,4 @@
+import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { AssessmentStatus } from '@/domain/assessments/reports'
 import { emitAppEvent } from '@/events'
@@ -10,7 +11,7 @@ export async function confirmReport(id: number | string) {
   }
   catch (failure) {
     console.warn('确认报告失败', failure)
-    toast('确认报告失败', { icon: 'error' })
+    explainFailure(failure, '确认报告失败', { icon: 'error' })
     return false
   }
   toast('确认完成', { icon: 'success' })

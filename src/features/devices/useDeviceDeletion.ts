@@ -1,4 +1,5 @@
 import type { ShowModalOptions } from '@/hooks/useModalPromise'
+import { explainFailure } from '@/api/failure'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
@@ -18,9 +19,9 @@ export function useDeviceDeletion(request: () => Promise<unknown>, leave = leave
     try {
       await request()
     }
-    catch {
+    catch (failure) {
       unlock()
-      return toast('网络异常，请稍后重试')
+      return explainFailure(failure, '网络异常，请稍后重试')
     }
     toast('删除成功', { icon: 'success' })
     goOn(leave, READING_TIME_MS)

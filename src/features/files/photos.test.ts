@@ -36,11 +36,11 @@ it.each([[LIMIT + 1, []], [undefined, ['/tmp/a.png']]])('measures a photo that c
   expect(await pickPhotos(1)).toEqual(picked)
 })
 
-it.each([{ code: 500, msg: '存储已满' }, { data: [] }])('gives no address when one upload is answered with %j', async (answer) => {
+it.each([[{ code: 500, msg: '存储已满' }, '存储已满'], [{ data: [] }, '图片上传失败']])('gives no address when one upload is answered with %j', async (answer, reason) => {
   host.intercept = () => host.requests.length === 1 ? envelope(answer) : undefined
   const uploading = uploadPhotos(host.chosenImages, { maskTitle: '上传中' })
   expect(host.loading).toBe('上传中')
-  expect([await uploading, toastTexts().pop(), host.loading]).toEqual([[], '图片上传失败', undefined])
+  expect([await uploading, toastTexts().pop(), host.loading]).toEqual([[], reason, undefined])
 })
 
 it('keeps a draft through a failed upload, and uploads each photo only until it is stored', async () => {

@@ -1,5 +1,6 @@
 // Uploading at once: `const addresses = await uploadPhotos(await pickPhotos(5 - held.length))`, which is empty after a cancel or a failure.
 // A form that uploads on saving takes `usePhotoDraft`.
+import { explainFailure } from '@/api/failure'
 import { uploadAll, uploadApi } from '@/api/uploads'
 import { toast } from '@/utils/toast'
 import { DEFAULT_MAX_SIZE, MOST_MEGABYTES } from './fileInfo'
@@ -60,8 +61,8 @@ export async function uploadPhotos(paths: string[], { maskTitle = '' } = {}) {
   // In place of the uploads' own indicator. The last of them closes it.
   if (maskTitle && paths.length)
     uni.showLoading({ title: maskTitle, mask: true })
-  return uploading.catch(() => {
-    toast('图片上传失败')
+  return uploading.catch((failure) => {
+    explainFailure(failure, '图片上传失败')
     return []
   })
 }

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest'
 import { FATHER } from '~demo/server/data/people'
-import { envelope, host } from '~tests/unit/host'
+import { envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
 import { usePictureSlots } from './usePictureSlots'
@@ -17,7 +17,7 @@ it('uploads again only what has failed', async () => {
 
   host.intercept = () => host.requests.length === 1 ? envelope({ code: 500, msg: '存储已满' }) : undefined
   const wanted = ['front', 'back', 'photo', 'guardian'] as const
-  expect(await slots.upload(wanted)).toBeUndefined()
+  expect([await slots.upload(wanted), toastTexts().at(-1)]).toEqual([undefined, '存储已满'])
   const answer = await slots.upload(wanted)
   expect(answer).toEqual({ front: expect.stringContaining('/uploaded/'), back: expect.stringContaining('/uploaded/'), photo: '/stored.png', guardian: '' })
   expect(host.requests).toHaveLength(3)

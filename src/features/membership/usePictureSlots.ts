@@ -1,7 +1,7 @@
 import { ref } from 'vue'
+import { explainFailure } from '@/api/failure'
 import { parseUploadResponseFileUrl, uploadApi } from '@/api/uploads'
 import { pickPhotos } from '@/features/files/photos'
-import { toast } from '@/utils/toast'
 
 interface SlotPicture {
   /** On the phone, or the address. */
@@ -39,11 +39,9 @@ export function usePictureSlots<Slot extends string>() {
   }
 
   async function uploadOne(picture: SlotPicture) {
-    const address = parseUploadResponseFileUrl(await uploadApi.uploadMultipleImagesFile({}, picture.path))
-    if (!address)
-      toast('图片上传失败')
-    picture.address = address
-    return !!address
+    picture.address = parseUploadResponseFileUrl(await uploadApi.uploadMultipleImagesFile({}, picture.path))
+    if (!picture.address)
+      throw new Error('上传结果中没有文件地址')
   }
 
   /**
@@ -52,9 +50,12 @@ export function usePictureSlots<Slot extends string>() {
    */
   async function upload<Wanted extends Slot>(slots: readonly Wanted[]): Promise<Record<Wanted, string> | undefined> {
     const held = slots.map(slot => pictures.value[slot])
-    const outcomes = await Promise.all(held.map(picture => !picture || picture.address ? true : uploadOne(picture).catch(() => false)))
-    if (outcomes.every(Boolean))
-      return Object.fromEntries(slots.map((slot, index) => [slot, held[index]?.address ?? ''])) as Record<Wanted, string>
+    const failures: unknown[] = []
+    await Promise.all(held.map(picture => picture && !picture.address && uploadOne(picture).catch(failure => failures.push(failure))))
+    // Once more when all have ended: in WeChat the uploads' indicator takes the toast of the first failure with it.
+    if (failures.length)
+      return void explainFailure(failures[0], '图片上传失败')
+    return Object.fromEntries(slots.map((slot, index) => [slot, held[index]?.address ?? ''])) as Record<Wanted, string>
   }
 
   return { pathOf, put, putStored, remove, pick, upload }

@@ -1,10 +1,10 @@
 import type { ResponseEnvelope } from '@/api/types'
 import type { ChosenChannel, PayChannel, PayOrderResult } from '@/domain/pay/payment'
 import type { SubmitLock } from '@/hooks/useSubmitGuard'
+import { explainFailure } from '@/api/failure'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useUserStore } from '@/store/modules/user'
-import { toast } from '@/utils/toast'
 import { isMiniProgram } from '@/utils/tools/system'
 import { usePayment } from './usePayment'
 import { buildWechatPayParams } from './wechatPayParams'
@@ -32,9 +32,7 @@ async function withOpenId(channelName: PayChannel): Promise<ChosenChannel> {
 
 function reportFailure(failure: unknown) {
   console.warn('支付失败', failure)
-  // A failed request has already told the user why.
-  if (!(failure instanceof Object && 'config' in failure))
-    toast('支付失败')
+  explainFailure(failure, '支付失败')
 }
 
 /**

@@ -4,7 +4,7 @@ import { ApiModel } from '@/api/model'
 import { appCache } from '@/utils/cache'
 import { FATHER, FATHERS_SCALE } from '~demo/server/data/cast'
 import { attachDialog } from '~tests/unit/dialog'
-import { envelope, host, toastTexts } from '~tests/unit/host'
+import { host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
 import { useMeterPanel } from './useMeterPanel'
@@ -45,12 +45,12 @@ it.each([
 it('deletes a former meter at the second try, and asks no more while it leaves', async () => {
   const { answer, remove, facts, onRecord } = await open('bp', '1', 0)
   expect(facts.value.map(({ label }) => label)).toEqual(['设备名称', 'SN号', '解绑时间'])
-  host.intercept = () => envelope({ code: 500, msg: '忙' })
+  host.intercept = () => ({ statusCode: 502 })
   await answer('确认删除')
   host.intercept = undefined
   await answer('确认删除')
   await remove()
-  expect([toastTexts(), host.navigations, await onRecord()]).toEqual([['忙', '网络异常，请稍后重试', '删除成功'], [], undefined])
+  expect([toastTexts(), host.navigations, await onRecord()]).toEqual([['请求出错，请稍后重试！', '网络异常，请稍后重试', '删除成功'], [], undefined])
   await vi.waitFor(() => expect(host.navigations).toEqual(['navigateBack 1']), 3000)
 })
 

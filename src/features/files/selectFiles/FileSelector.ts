@@ -1,4 +1,5 @@
 import type { FileRecord } from './SelectedFile'
+import { explainFailure } from '@/api/failure'
 import { uploadAll, uploadApi } from '@/api/uploads'
 import { toast } from '@/utils/toast'
 import { DEFAULT_MAX_COUNT, DEFAULT_MAX_SIZE, formatFileSize } from '../fileInfo'
@@ -73,7 +74,7 @@ export abstract class FileSelector {
     catch (failure) {
       if (!failureText)
         throw failure
-      longToast(failureText)
+      explainFailure(failure, failureText, { duration: 3000 })
       return []
     }
   }

@@ -47,10 +47,10 @@ it('uploads what was picked, in the part "file"', async () => {
 it('changes no file when one upload fails, and rejects only without a text for that', async () => {
   host.intercept = () => host.requests.length % 2 ? undefined : envelope({ code: 500, msg: '存储已满' })
   host.chosenImages = ['/tmp/a.png', '/tmp/b.png']
-  expect([await ImageFileSelector.select({ autoUpload: true }), toastTexts().pop()]).toEqual([[], '图片上传失败'])
+  expect([await ImageFileSelector.select({ autoUpload: true }), toastTexts().pop()]).toEqual([[], '存储已满'])
 
   const files = await ImageFileSelector.select()
-  await expect(new ImageFileSelector().upload(files)).rejects.toThrow('存储已满')
+  await expect(new ImageFileSelector().upload(files)).rejects.toBe('存储已满')
   expect([files.map(file => file.path), files.some(file => file.uploaded), host.loading]).toEqual([host.chosenImages, false, undefined])
 })
 

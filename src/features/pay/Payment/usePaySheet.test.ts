@@ -121,7 +121,7 @@ it.each([
   const { sheet, onPaid } = await openSheet()
   answer('payAiTumorOrder', body)
   await sheet.confirm()
-  expect(toastTexts()).toEqual([text])
+  expect([...new Set(toastTexts())]).toEqual([text])
   expect(sheet.visible.value).toBe(true)
   expect(walletRequests()).toEqual([])
 

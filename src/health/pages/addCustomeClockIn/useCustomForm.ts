@@ -1,6 +1,7 @@
 import type { CheckinFieldState } from '@/domain/clockIn/customFields'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, reactive, ref, toRef } from 'vue'
+import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { answerOf, fieldsOf, problemOf } from '@/domain/clockIn/customFields'
 import { presentTimeOn } from '@/domain/clockIn/entries'
@@ -14,7 +15,7 @@ import { today } from '@/utils/DateUtils'
 import { leavePage } from '@/utils/leavePage'
 import { readQuery } from '@/utils/route'
 import { storage } from '@/utils/storage'
-import { toast, toastFailure } from '@/utils/toast'
+import { toast } from '@/utils/toast'
 
 const leadingNumber = (text = '') => Number.parseInt(text, 10) || 0
 

@@ -8,7 +8,7 @@ import { signInAs } from '~tests/unit/session'
 import { useAddExercise } from './useAddExercise'
 
 const saves = () => host.requests.filter(({ url }) => url.endsWith('addHealthSports')).map(({ data }) => data)
-const refuseAll = () => host.intercept = () => envelope({ code: 500, msg: '服务繁忙' })
+const refuseAll = () => host.intercept = () => envelope({ code: 500 })
 
 async function openForm() {
   const { state } = mountPage(useAddExercise, { userId: `${MOTHER}`, date: '2025-03-05' })

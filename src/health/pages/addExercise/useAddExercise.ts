@@ -1,6 +1,7 @@
 import type { SportItem } from '@/domain/clockIn/exercise'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, reactive, ref } from 'vue'
+import { explainFailure, toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { clockInSource, clockInTimeOn } from '@/domain/clockIn/entries'
 import { kcalBurnt } from '@/domain/clockIn/exercise'
@@ -14,7 +15,6 @@ import { useWayOut } from '@/hooks/useWayOut'
 import { today } from '@/utils/DateUtils'
 import { readQuery, replacePage } from '@/utils/route'
 import { storage } from '@/utils/storage'
-import { toast } from '@/utils/toast'
 
 interface ChosenSport extends SportItem {
   totalMinu: number
@@ -31,13 +31,8 @@ export function useAddExercise() {
   const goOn = useWayOut()
 
   const { data: catalogue, status, load } = useLoaded<SportItem[]>(async () => {
-    try {
-      return { data: (await ApiModel.main.findSportsList({})).data?.records ?? [] }
-    }
-    catch (failure) {
-      toast('获取运动列表失败')
-      throw failure
-    }
+    const { data } = await ApiModel.main.findSportsList({}).catch(toastFailure('获取运动列表失败'))
+    return { data: data?.records ?? [] }
   }, [])
 
   onLoad((rawQuery) => {
@@ -82,7 +77,7 @@ export function useAddExercise() {
     }
     catch (failure) {
       console.warn('打卡失败', failure)
-      toast('打卡失败')
+      explainFailure(failure, '打卡失败')
       return unlock()
     }
     emitAppEvent('addDataRefresh-home')

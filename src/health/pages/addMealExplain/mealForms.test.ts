@@ -60,7 +60,7 @@ it('keeps the photos through a failed upload and a failed save', async () => {
     host.intercept = ({ url }) => url.endsWith(failing) ? envelope({ code: 500, msg: '忙' }) : undefined
     await form.save()
   }
-  expect([photos.value.length, host.events, toastTexts()]).toEqual([2, [], ['忙', '图片上传失败', '忙']])
+  expect([photos.value.length, host.events, toastTexts()]).toEqual([2, [], ['忙', '忙', '忙']])
 
   host.intercept = undefined
   await form.save()

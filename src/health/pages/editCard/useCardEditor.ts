@@ -1,6 +1,7 @@
 import type { HealthManageCard } from '@/domain/clockIn/clockIn'
 import { onLoad } from '@dcloudio/uni-app'
 import { ref, watch } from 'vue'
+import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { emitAppEvent } from '@/events'
 import { cardPictureOf } from '@/features/clockIn/cardPictures'
@@ -9,7 +10,7 @@ import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { imgUrl } from '@/utils/envConfig'
 import { leavePage } from '@/utils/leavePage'
-import { toast, toastFailure } from '@/utils/toast'
+import { toast } from '@/utils/toast'
 
 const LEAVE_AFTER_MS = 1500
 

@@ -1,3 +1,4 @@
+import { explainFailure } from '@/api/failure'
 import { emitAppEvent } from '@/events'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { toast } from '@/utils/toast'
@@ -7,7 +8,7 @@ interface ClockInSave {
   refresh: () => unknown
   /** Says whether it showed any. They take the place of the toast. */
   showPoints?: () => Promise<boolean>
-  /** In place of the back end's own message. */
+  /** For when the back end gives no reason. */
   failureText?: string
 }
 
@@ -26,7 +27,7 @@ export function useClockInSave({ save, refresh, showPoints, failureText }: Clock
     catch (failure) {
       console.warn('打卡失败', failure)
       if (failureText)
-        toast(failureText)
+        explainFailure(failure, failureText)
     }
     finally {
       unlock()

@@ -37,7 +37,7 @@ it('keeps the code and the tick after a failure, and goes back to the page of th
   const page = openExchange('WRONG', [HOME, CARD])
   page.hasReadNotice.value = true
   await expect(page.exchange()).rejects.toBeDefined()
-  expect([toastTexts().at(-1), page.code.value, page.hasReadNotice.value, host.navigations]).toEqual(['兑换失败，请稍后重试', 'WRONG', true, []])
+  expect([toastTexts().at(-1), page.code.value, page.hasReadNotice.value, host.navigations]).toEqual(['兑换码不存在，请核对后再试', 'WRONG', true, []])
 
   page.code.value = FATHERS_HEALTH_CARD
   await page.exchange()

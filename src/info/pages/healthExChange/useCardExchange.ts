@@ -1,6 +1,7 @@
 import type { HolderFacts } from '@/domain/membership/kin'
 import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
+import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { emitAppEvent } from '@/events'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -9,7 +10,7 @@ import { showCard } from '@/info/healthCard/cardFlow'
 import { readJsonQuery, readQuery } from '@/utils/route'
 import { scanCode } from '@/utils/scanCode'
 import { readUserInfoBean } from '@/utils/session'
-import { toast, toastFailure } from '@/utils/toast'
+import { toast } from '@/utils/toast'
 
 export function useCardExchange() {
   const code = ref('')

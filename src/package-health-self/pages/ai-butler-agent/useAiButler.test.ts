@@ -122,8 +122,8 @@ it('sends the typed question, and only that, after a failed start session', asyn
 })
 
 it.each([
-  ['UploadFileMultiple', undefined, 1, '上传失败，请重试', 0],
-  ['createConversation', undefined, 1, '上传失败，请重试', 1],
+  ['UploadFileMultiple', undefined, 1, '出错了', 0],
+  ['createConversation', undefined, 1, '出错了', 1],
   ['createConversation', undefined, 0, '出错了', 1],
   ['createConversation', envelope({}), 1, '发送失败，请重试', 1],
   ['createConversation', envelope({}), 0, '发送失败，请重试', 1],
@@ -274,5 +274,5 @@ it('stops an answer for a stored conversation, keeps the later of two, and goes 
 it('opens nobody else\'s conversation', async () => {
   const butler = await openButler({}, UNCLE)
   await butler.openConversation('past-1')
-  expect([toastTexts().at(-1), host.loading, butler.questions()]).toEqual(['加载会话失败', undefined, []])
+  expect([toastTexts().at(-1), host.loading, butler.questions()]).toEqual(['会话不存在', undefined, []])
 })

@@ -3,6 +3,7 @@ import type { Question } from './useConversation'
 import type { Modal } from '@/hooks/useModalPromise'
 import { onHide, onLoad, onShow } from '@dcloudio/uni-app'
 import { nextTick, ref } from 'vue'
+import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { useLoaded } from '@/hooks/useLoaded'
@@ -35,13 +36,15 @@ export function useAiButler(varnPopupRef: Ref<Modal | undefined>) {
   const { freeCount, loadFreeCount, ensureFreeQuota, spendOne } = useFreeQuota(varnPopupRef)
   const quickQuestions = useLoaded(() => ApiModel.health.GetAISearchSuggest({ userId: storage.get('user-id') }), [])
 
-  /** False when the call fails, of which the request client has told the user. */
-  async function startSession(params: { fileUrl?: string } = {}) {
-    const answer = await ApiModel.health.CreateAISession(params).catch(failure => console.warn('会话创建失败', failure))
-    if (answer)
-      aiSessionId = answer.data || ''
-    return !!answer
+  async function createSession(params: { fileUrl?: string } = {}) {
+    aiSessionId = (await ApiModel.health.CreateAISession(params)).data || ''
   }
+
+  /** False when the call fails, of which the request client has told the user. */
+  const startSession = () => createSession().then(() => true, (failure) => {
+    console.warn('会话创建失败', failure)
+    return false
+  })
 
   function isFreeToAsk() {
     if (conversation.isAnswering.value)
@@ -53,18 +56,23 @@ export function useAiButler(varnPopupRef: Ref<Modal | undefined>) {
   async function prepareImages(filePaths: string[]) {
     // Each time after the upload service has shown or hidden its own indicator, which masks nothing.
     const showUploading = () => uni.showLoading({ title: '上传中...', mask: true })
-    isUploading = true
-    const uploading = uploadImages(filePaths).catch(() => undefined)
-    showUploading()
-    const fileUrls = await uploading
-    if (fileUrls && pageActive)
+    async function prepare() {
+      const uploading = uploadImages(filePaths)
       showUploading()
-    const isReady = fileUrls && await startSession({ fileUrl: fileUrls[0] })
-    isUploading = false
-    uni.hideLoading()
-    if (isReady)
+      const fileUrls = await uploading
+      if (pageActive)
+        showUploading()
+      await createSession({ fileUrl: fileUrls[0] })
       return fileUrls
-    toast('上传失败，请重试')
+    }
+
+    isUploading = true
+    return prepare()
+      .finally(() => {
+        isUploading = false
+        uni.hideLoading()
+      })
+      .catch(failure => explainFailure(failure, '上传失败，请重试'))
   }
 
   /** Tells whether the question went out; if not, the user has been told why. It makes at most one session call. */

@@ -1,7 +1,7 @@
 import type { AiChatMessage } from './messages'
 import { reactive, ref } from 'vue'
+import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
-import { toast } from '@/utils/toast'
 import { awaitedAnswerEntry, listIn, questionEntry, storedEntries } from './messages'
 import { useAnswerStream } from './useAnswerStream'
 import { useChatScroll } from './useChatScroll'
@@ -54,13 +54,15 @@ export function useConversation(isPageActive: () => boolean) {
     stopAnswer()
     const call = opening = Symbol('conversation')
     uni.showLoading({ title: '加载中...', mask: true })
-    const stored = await ApiModel.health.GetAIChatMessages({ conversationId: id, limit: 100, loading: false }).then(({ data }) => listIn(data?.data), () => undefined)
+    let failure: unknown
+    const stored = await ApiModel.health.GetAIChatMessages({ conversationId: id, limit: 100, loading: false })
+      .then(({ data }) => listIn(data?.data), reason => void (failure = reason))
     if (call !== opening)
       return
     opening = undefined
     uni.hideLoading()
     if (!stored)
-      return toast('加载会话失败')
+      return explainFailure(failure, '加载会话失败')
 
     // A question that was waiting for its session may have gone out meanwhile.
     stopAnswer()

@@ -41,7 +41,7 @@ it('binds a mattress by its code alone, and goes back', async () => {
     setNextScan(code)
     await add.care()
   }
-  expect(toastTexts()).toEqual(['该码无效，请重新扫描', 'SN号不存在', '绑定失败', '绑定成功'])
+  expect(toastTexts()).toEqual(['该码无效，请重新扫描', 'SN号不存在', 'SN号不存在', '绑定成功'])
   expect(currentBindings().at(-1)).toMatchObject({ sn: SERIAL_NUMBERS.mattress, personId: FATHER })
   await vi.advanceTimersByTimeAsync(1500)
   expect(host.navigations).toEqual(['navigateBack 1'])

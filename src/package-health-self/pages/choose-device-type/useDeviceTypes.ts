@@ -1,6 +1,7 @@
 import type { Modal } from '@/hooks/useModalPromise'
 import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
+import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { MeterKind } from '@/domain/devices/meters'
 import { mattressSnIn } from '@/domain/devices/scan'
@@ -25,7 +26,7 @@ async function scanAndBindMattress() {
   const sn = mattressSnIn(code)
   if (!sn)
     return toast(INVALID_CODE)
-  return ApiModel.device.BindDeviceBySn({ sn, deviceType: MeterKind.Mattress }).then(() => true, () => toast('绑定失败'))
+  return ApiModel.device.BindDeviceBySn({ sn, deviceType: MeterKind.Mattress }).then(() => true, failure => explainFailure(failure, '绑定失败'))
 }
 
 export function useDeviceTypes() {

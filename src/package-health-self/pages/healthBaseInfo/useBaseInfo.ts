@@ -2,6 +2,7 @@ import type { AreaNode } from '@/domain/account/region'
 import type { UserProfile } from '@/domain/account/user'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
+import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { baseInfoOf, baseInfoProblem } from '@/domain/archive/baseInfo'
 import { emitAppEvent } from '@/events'
@@ -56,7 +57,7 @@ export function useBaseInfo() {
     catch (failure) {
       console.warn('保存失败', failure)
       unlock()
-      return toast('保存失败')
+      return explainFailure(failure, '保存失败')
     }
     await useUserStore().refreshProfile({ id, ...form.value })
     toast('保存成功', { icon: 'success' })

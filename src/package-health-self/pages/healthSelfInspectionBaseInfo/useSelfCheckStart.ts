@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { bodyDataOf, heightProblem, weightProblem } from '@/domain/account/body'
 import { emitAppEvent } from '@/events'
@@ -10,7 +11,7 @@ import { useUserStore } from '@/store/modules/user'
 import { replacePage } from '@/utils/route'
 import { hasLoginSession, readUserInfoBean } from '@/utils/session'
 import { storage } from '@/utils/storage'
-import { toast, toastFailure } from '@/utils/toast'
+import { toast } from '@/utils/toast'
 
 /** A guest tells only his sex. Whoever is signed in brings his height and weight up to date, and his sex when his profile lacks it. */
 export function useSelfCheckStart() {

@@ -38,7 +38,7 @@ it('keeps the form through failed uploads and a failed save, and then saves the 
   const { avatarUrl } = personById(FATHER)
   form.value.name = ' 老陈 '
   await chooseAvatar()
-  for (const [path, answer] of [['UploadFileMultiple', { data: [] }], ['UploadFileMultiple', { code: 500 }], ['user/update', { code: 500 }]] as const) {
+  for (const [path, answer] of [['UploadFileMultiple', { data: [] }], ['UploadFileMultiple', { code: 500, msg: '存储已满' }], ['user/update', { code: 500 }]] as const) {
     host.intercept = ({ url }) => url.endsWith(path) ? envelope(answer) : undefined
     await save()
     expect(host.loading).toBeUndefined()
@@ -46,7 +46,7 @@ it('keeps the form through failed uploads and a failed save, and then saves the 
   host.intercept = undefined
   await Promise.all([save(), save()])
 
-  expect(toastTexts().filter(text => !text.startsWith('系统'))).toEqual(['头像上传失败', '头像上传出错', '网络异常，请重试', '保存成功'])
+  expect(toastTexts().filter(text => !text.startsWith('系统'))).toEqual(['头像上传失败', '存储已满', '存储已满', '网络异常，请重试', '保存成功'])
   expect(updates()).toMatchObject([{}, { id: FATHER, name: '老陈', height: '171.00', weight: '74.50', userCode: 'K1001' }])
   expect(personById(FATHER).avatarUrl).not.toBe(avatarUrl)
   expect(host.events.map(({ name }) => name)).toEqual(['updateInfo-health', 'updateInfo-mine', 'refresh-integral', 'refresh-integral-mine'])

@@ -3,6 +3,7 @@ import type { AreaNode } from '@/domain/account/region'
 import type { PageQuery } from '@/utils/route'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref, watch } from 'vue'
+import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { historyParamsOf } from '@/domain/account/medicalHistory'
 import { emitAppEvent } from '@/events'
@@ -25,7 +26,7 @@ async function uploadAvatar(path: string) {
   const upload = ApiModel.main.uploadMultipleImagesFile({}, path)
   // In place of the upload's own text. The upload closes it.
   uni.showLoading({ title: '上传中...' })
-  return upload.then(({ data }) => data?.[0] || toast('头像上传失败'), () => toast('头像上传出错'))
+  return upload.then(({ data }) => data?.[0] || toast('头像上传失败'), failure => explainFailure(failure, '头像上传出错'))
 }
 
 export function useImproveUserInfo() {
@@ -87,8 +88,8 @@ export function useImproveUserInfo() {
     try {
       await ApiModel.main.updateUserInfo({ ...record, height: Number(record.height).toFixed(2), weight: Number(record.weight).toFixed(2), loading: '正在保存' })
     }
-    catch {
-      toast('网络异常，请重试')
+    catch (failure) {
+      explainFailure(failure, '网络异常，请重试')
       return false
     }
     await userStore.refreshProfile(record)

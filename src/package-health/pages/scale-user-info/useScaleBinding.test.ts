@@ -39,7 +39,7 @@ it('says what is wrong and stays', async () => {
   await submit()
   expect(toastTexts()).toEqual(['请输入正确身高'])
   form.value.height = '165'
-  for (const [path, msg, text] of [['bind', '秤已停用', '秤已停用'], ['bind', '', '绑定失败'], ['saveUserBaseInfo', '忙', '保存失败']]) {
+  for (const [path, msg, text] of [['bind', '秤已停用', '秤已停用'], ['bind', '', '绑定失败'], ['saveUserBaseInfo', '', '保存失败']]) {
     host.intercept = ({ url }) => url.endsWith(path) ? envelope({ code: 1, msg }) : undefined
     await submit()
     expect(toastTexts().at(-1)).toBe(text)

@@ -1,5 +1,5 @@
 import { onLoad } from '@dcloudio/uni-app'
-import { refusalText } from '@/api/failure'
+import { reasonOf } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { bodyProblem } from '@/domain/account/body'
 import { MeterKind } from '@/domain/devices/meters'
@@ -38,14 +38,14 @@ export function useScaleBinding() {
       await ApiModel.device.BindDeviceBySn({ mac, deviceType: MeterKind.Scale, modelType: name.includes('VE') ? 'VE' : '' })
     }
     catch (failure) {
-      return refusalText(failure) || '绑定失败'
+      return reasonOf(failure) || '绑定失败'
     }
     const body = { id: storage.get('user-id'), sex, height, birthday, birthdayType }
     try {
       await ApiModel.user.SaveUserBaseInfo(body)
     }
-    catch {
-      return '保存失败'
+    catch (failure) {
+      return reasonOf(failure) || '保存失败'
     }
     // The scale computes with it.
     await useUserStore().refreshProfile({ ...body, bodyFatMac: mac })

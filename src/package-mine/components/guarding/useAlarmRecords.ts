@@ -2,6 +2,7 @@ import type { AlarmKind } from './alarmKinds'
 import type { WarningRecord } from '@/domain/safety/guarding'
 import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
+import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { isPlace } from '@/domain/safety/geography'
 import { keepCurrent } from '@/hooks/keepCurrent'
@@ -9,7 +10,7 @@ import { usePagedList } from '@/hooks/usePagedList'
 import { today } from '@/utils/DateUtils'
 import { openPage, readQuery } from '@/utils/route'
 import { storage } from '@/utils/storage'
-import { toast, toastFailure } from '@/utils/toast'
+import { toast } from '@/utils/toast'
 
 export function useAlarmRecords(kind: AlarmKind) {
   /** "YYYY-MM-DD"; empty for all days. */

@@ -1,9 +1,9 @@
 import type { GuardedMember } from '@/domain/safety/guarding'
 import { computed, ref, watch } from 'vue'
+import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { useLoaded } from '@/hooks/useLoaded'
 import { storage } from '@/utils/storage'
-import { toastFailure } from '@/utils/toast'
 
 /**
  * What the back end says of the chosen member. There is no `answer` from the moment another one is chosen until his own

@@ -2,6 +2,7 @@ import type { AlertTarget, FallWarningSettings } from '@/domain/safety/guarding'
 import type { Modal } from '@/hooks/useModalPromise'
 import { onLoad, onShow } from '@dcloudio/uni-app'
 import { computed, reactive, ref, watch } from 'vue'
+import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { alertTargetsIn } from '@/domain/safety/guarding'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -92,7 +93,7 @@ export function useFallSetting() {
       return
     lock()
     await ApiModel.user.SaveFallWarningInfo({ targetUserId, fallSwitch: form.isOn ? 0 : 1, fallGrade: form.grade, alertTargets: targets.join(), loading: { title: '正在保存', mask: true } })
-      .then(() => toast('保存成功'), () => toast('保存失败'))
+      .then(() => toast('保存成功'), failure => explainFailure(failure, '保存失败'))
       .finally(unlock)
   })
 

@@ -1,5 +1,5 @@
 import { nextTick } from 'vue'
-import { toast } from '@/utils/toast'
+import { explainFailure } from '@/api/failure'
 
 /** Logs a failed setting, and tells the user unless the watch's runtime has already said why. */
 export function tellFailure(logText: string, failure: unknown, text: string) {
@@ -8,7 +8,7 @@ export function tellFailure(logText: string, failure: unknown, text: string) {
     return console.log(logText, message)
   console.error(logText, failure)
   if (text)
-    toast(text)
+    explainFailure(failure, text)
 }
 
 /** Closes the indicator. In WeChat it would else take a toast with it that has just been shown. */

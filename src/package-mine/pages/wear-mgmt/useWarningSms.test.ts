@@ -43,5 +43,5 @@ it('stays on when the back end refuses', async () => {
   const { row, switchOff } = await open()
   host.intercept = () => envelope({ code: 500, msg: '服务器繁忙' })
   await switchOff('/tmp/signature.png')
-  expect([row.value.isOn, toastTexts().at(-1)]).toEqual([true, '设置失败'])
+  expect([row.value.isOn, toastTexts().at(-1)]).toEqual([true, '服务器繁忙'])
 })

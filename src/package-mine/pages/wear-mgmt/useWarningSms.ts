@@ -3,6 +3,7 @@ import type { FeatureRow } from './featureRow'
 import type { Modal } from '@/hooks/useModalPromise'
 import { onShow } from '@dcloudio/uni-app'
 import { computed } from 'vue'
+import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -34,7 +35,7 @@ export function useWarningSms(dialog: Ref<Modal | undefined>, signature: Ref<{ s
     }
     catch (failure) {
       console.warn('设置预警短信失败', failure)
-      toast(BACK_END_TEXTS.notSaved)
+      explainFailure(failure, BACK_END_TEXTS.notSaved)
     }
     unlock()
   })

@@ -1,5 +1,6 @@
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, reactive, ref, watch } from 'vue'
+import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { bodyDataOf, heightProblem, weightProblem } from '@/domain/account/body'
 import { planTarget } from '@/domain/plans/body'
@@ -11,7 +12,7 @@ import { useWayOut } from '@/hooks/useWayOut'
 import { useUserStore } from '@/store/modules/user'
 import { replacePage } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
-import { toast, toastFailure } from '@/utils/toast'
+import { toast } from '@/utils/toast'
 import { useWizardSteps, WizardStep } from './useWizardSteps'
 
 const FIXED_END = 1

@@ -14,8 +14,7 @@ interface ArchiveSave {
   removedIds?: () => number[]
   /** Tells the other pages. */
   announce?: () => void
-  /** Adds to what the user has been told of a refused save. */
-  onFailure?: () => void
+  onFailure?: (failure: unknown) => void
 }
 
 async function deleteAttachments(ids: number[]) {
@@ -38,7 +37,7 @@ export function useArchiveSave({ problem, send, removedIds = () => [], announce 
     }
     catch (failure) {
       console.warn('记录保存失败', failure)
-      onFailure?.()
+      onFailure?.(failure)
       return unlock()
     }
     // Only now: a save that fails must not have lost what it was to replace.

@@ -3,12 +3,12 @@ import type { PaperField, PaperKind } from '@/domain/archive/kinds'
 import type { ListedFile } from '@/features/files/fileInfo'
 import type { PageQuery } from '@/utils/route'
 import { reactive, ref } from 'vue'
+import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { paperEditors, paperProblem } from '@/domain/archive/kinds'
 import { paperFieldsOf, paperFormOf } from '@/domain/archive/paperForm'
 import { formatFileSize } from '@/features/files/fileInfo'
 import { getOffsetTimestamp } from '@/utils/DateUtils'
-import { toast } from '@/utils/toast'
 import { openedRecord } from '../archiveForm/openedRecord'
 import { useArchiveSave } from '../archiveForm/useArchiveSave'
 
@@ -52,7 +52,7 @@ export function usePaperForm(kind: PaperKind, query: PageQuery) {
       return record ? ApiModel.setting.editeHealthData({ id: record.id, ...paper }) : ApiModel.setting.addHealthData(paper)
     },
     removedIds: () => storedIds.filter(id => id !== undefined && !files.value.some(file => file.id === id)) as number[],
-    onFailure: () => editor.failure && toast(editor.failure[record ? 'edit' : 'add'], { icon: 'error' }),
+    onFailure: failure => editor.failure && explainFailure(failure, editor.failure[record ? 'edit' : 'add'], { icon: 'error' }),
   })
 
   return { editor, isUnreadable, form, files, picker, openPicker, openReminderPicker, pickDate, save, isSaving }

@@ -3,6 +3,7 @@ import type { ChosenChannel } from '@/domain/pay/payment'
 import type Payment from '@/features/pay/Payment/index.vue'
 import { onReady } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
+import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { maskIdCard } from '@/domain/membership/idCard'
 import { GOODS_TYPE } from '@/domain/pay/payment'
@@ -10,7 +11,6 @@ import { usePageQuery } from '@/hooks/usePageQuery'
 import { useWayOut } from '@/hooks/useWayOut'
 import { openPage } from '@/utils/route'
 import { storage } from '@/utils/storage'
-import { toast } from '@/utils/toast'
 
 const AMOUNT = '399.00'
 
@@ -21,7 +21,7 @@ export function useRenewal() {
   const idCard = computed(() => query.value?.idCard ?? '')
 
   // The pay sheet asks for itself. This tells the user at once when he can't pay just now.
-  onReady(() => ApiModel.main.getServiceGoodsPayType({ type: GOODS_TYPE.RIGHTS }).catch(() => toast('获取支付方式列表失败')))
+  onReady(() => ApiModel.main.getServiceGoodsPayType({ type: GOODS_TYPE.RIGHTS }).catch(failure => explainFailure(failure, '获取支付方式列表失败')))
 
   return {
     paySheet,

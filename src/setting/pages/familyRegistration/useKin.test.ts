@@ -36,7 +36,7 @@ it('lists someone who has registered nobody, and sells him rights as to a new bu
 it('deletes a relative once, and goes on asking when that fails', async () => {
   const { rows, toDelete, remove } = await openList(FATHER)
   toDelete.value = rows.value[1]
-  host.intercept = ({ url }) => url.includes('deleteAffection') ? { errMsg: 'request:fail' } : undefined
+  host.intercept = ({ url }) => url.includes('deleteAffection') ? { statusCode: 500 } : undefined
   await remove()
   expect([toastTexts().at(-1), toDelete.value?.realName]).toEqual(['删除失败！', mother.realName])
 

@@ -1,6 +1,7 @@
 import type { KinRow } from './kinRows'
 import { onShow } from '@dcloudio/uni-app'
 import { ref } from 'vue'
+import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { useBackToClose } from '@/hooks/useBackToClose'
 import { useLoaded } from '@/hooks/useLoaded'
@@ -37,7 +38,7 @@ export function useKin() {
     }
     catch (failure) {
       console.warn('删除亲情记录失败', failure)
-      toast('删除失败！', { icon: 'error' })
+      explainFailure(failure, '删除失败！', { icon: 'error' })
     }
     finally {
       unlock()

@@ -1,6 +1,7 @@
 import type { OrderAnswer } from '@/features/pay/Payment/usePaySheet'
 import { onLoad, onShow } from '@dcloudio/uni-app'
 import { ref } from 'vue'
+import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { SERVICE_CODE } from '@/domain/membership/codes'
 import { tongueOffer } from '@/domain/tongue/offer'
@@ -12,7 +13,7 @@ import { findUsableCode } from '@/setting/usableCode'
 import { envConfig } from '@/utils/envConfig'
 import { openPage, readQuery, replacePage } from '@/utils/route'
 import { hasLoginSession } from '@/utils/session'
-import { toast, toastFailure } from '@/utils/toast'
+import { toast } from '@/utils/toast'
 
 export const RECORDS_PAGE = '/setting/pages/tongueRecords/tongueRecords'
 

@@ -37,7 +37,7 @@ it('asks for what is missing, then saves once however often it is tapped, and le
 it('keeps what was typed after a failure, and can be sent again', async () => {
   const { form, save } = openForm({ bean: JSON.stringify(newest()) }).state
   form.value.addr = '瞻园路45号'
-  host.intercept = ({ url }) => url.includes('updateAddr') ? { errMsg: 'request:fail' } : undefined
+  host.intercept = ({ url }) => url.includes('updateAddr') ? { statusCode: 500 } : undefined
   await expect(save()).rejects.toBeDefined()
   expect([toastTexts().at(-1), form.value.addr, host.navigations]).toEqual(['修改失败', '瞻园路45号', []])
 

@@ -2,7 +2,7 @@ import type { AreaNode } from '@/domain/account/region'
 import type { ShopAddress } from '@/domain/shop/address'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
-import { refusalText } from '@/api/failure'
+import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { emitAppEvent } from '@/events'
 import { useLoaded } from '@/hooks/useLoaded'
@@ -83,10 +83,9 @@ export function useAddressForm() {
       await sendAddress(form.value)
     }
     catch (failure) {
-      // He can try again with what he typed. The request client has shown the back end's own words, if there were any.
+      // He can try again with what he typed.
       unlock()
-      if (!refusalText(failure))
-        toast(`${action}失败`)
+      explainFailure(failure, `${action}失败`)
       throw failure
     }
     // Still locked: a tap while the page closes must not save a second time.

@@ -1,9 +1,9 @@
 import type { ExpressCompany } from '@/domain/shop/order'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
+import { explainFailure } from '@/api/failure'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { shopApi } from '@/shop/shopApi'
-import { toast } from '@/utils/toast'
 
 /** Long enough for the tap on a suggestion that takes the focus from the field. */
 const CLOSE_AFTER_MS = 200
@@ -25,7 +25,7 @@ export function useExpressCompany() {
     }
     catch (failure) {
       console.warn('获取快递公司列表失败', failure)
-      toast('获取快递公司列表失败')
+      explainFailure(failure, '获取快递公司列表失败')
     }
   })
 

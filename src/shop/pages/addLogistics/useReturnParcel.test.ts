@@ -83,11 +83,11 @@ it('ignores a late answer for a number that has been changed since', async () =>
 })
 
 it('says when the companies can not be had, and takes no tenth photo', async () => {
-  host.intercept = ({ url }) => url.includes('expressPageList') ? envelope({ code: 500, msg: '服务繁忙' }) : undefined
+  host.intercept = ({ url }) => url.includes('expressPageList') ? ({ statusCode: 500 }) : undefined
   host.chosenImages = Array.from({ length: 12 }, (_, index) => `/tmp/${index}.png`)
   const { photos, addPhotos } = await open()
   await addPhotos()
   await addPhotos()
-  expect(toastTexts()).toEqual(['服务繁忙', '获取快递公司列表失败', '最多选择9张图片'])
+  expect(toastTexts()).toEqual(['请求出错，请稍后重试！', '获取快递公司列表失败', '最多选择9张图片'])
   expect([photos.paths.value.length, host.imageChoosers.map(({ count }) => count)]).toEqual([9, [9]])
 })

@@ -1,6 +1,7 @@
 import type { ShopAddress } from '@/domain/shop/address'
 import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
+import { toastFailure } from '@/api/failure'
 import { emitAppEvent } from '@/events'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
@@ -9,7 +10,7 @@ import { shopApi } from '@/shop/shopApi'
 import { leavePage } from '@/utils/leavePage'
 import { openPage } from '@/utils/route'
 import { storage } from '@/utils/storage'
-import { toast, toastFailure } from '@/utils/toast'
+import { toast } from '@/utils/toast'
 
 const ADDRESS_FORM = '/shop/pages/addAddress/addAddress'
 

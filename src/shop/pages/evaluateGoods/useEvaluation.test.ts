@@ -40,9 +40,9 @@ it('loses nothing when a photo or the review does not arrive, and the next try s
 
   host.intercept = () => requestsTo('upload/') === 2 ? envelope({ code: 500, msg: '上传失败' }) : undefined
   await submit()
-  expect([toastTexts().at(-1), requestsTo('prodComm')]).toEqual(['图片上传失败', 0])
+  expect([toastTexts().at(-1), requestsTo('prodComm')]).toEqual(['上传失败', 0])
 
-  host.intercept = ({ url }) => url.includes('prodComm') ? envelope({ code: 500, msg: '服务繁忙' }) : undefined
+  host.intercept = ({ url }) => url.includes('prodComm') ? envelope({ code: 500 }) : undefined
   await submit()
   expect([toastTexts().at(-1), photos.paths.value, reviews]).toEqual(['评价提交失败', chosen, []])
 

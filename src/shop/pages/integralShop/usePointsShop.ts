@@ -1,6 +1,7 @@
 import type { GoodsCategory } from '@/domain/shop/goods'
 import { onLoad, onShow } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
+import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { POINTS_SHOP } from '@/domain/shop/goods'
 import { usePointsBalance } from '@/features/points/usePointsBalance'
@@ -10,7 +11,7 @@ import { envConfig } from '@/utils/envConfig'
 import { buildUrl, openPage } from '@/utils/route'
 import { isLogin } from '@/utils/session'
 import { storage } from '@/utils/storage'
-import { toast, toastFailure } from '@/utils/toast'
+import { toast } from '@/utils/toast'
 
 const ALL_GOODS: GoodsCategory = { classifyId: null, classifyName: '全部' }
 

@@ -1,6 +1,7 @@
 import type { GoodsCategory, GoodsListItem } from '@/domain/shop/goods'
 import { onLoad, onShow } from '@dcloudio/uni-app'
 import { ref } from 'vue'
+import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { MONEY_SHOP, POINTS_SHOP } from '@/domain/shop/goods'
 import { usePointsBalance } from '@/features/points/usePointsBalance'
@@ -10,7 +11,6 @@ import { envConfig } from '@/utils/envConfig'
 import { openPage } from '@/utils/route'
 import { isLogin } from '@/utils/session'
 import { storage } from '@/utils/storage'
-import { toastFailure } from '@/utils/toast'
 
 const ALL: GoodsCategory['classifyId'] = null
 

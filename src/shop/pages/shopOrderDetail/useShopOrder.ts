@@ -2,6 +2,7 @@ import type { ExpressTrace, MallOrder } from '@/domain/shop/order'
 import type { Modal } from '@/hooks/useModalPromise'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
+import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { ORDER_STATUS, REFUND_ONLY, RETURN_AND_REFUND, SCREENING_CODE, TONGUE_SERVICE } from '@/domain/shop/order'
 import { isRefundable, refundAmount, refundNotice } from '@/domain/shop/orderTexts'
@@ -18,7 +19,7 @@ import { useShopChat } from '@/shop/useShopChat'
 import { copyToClipboard } from '@/utils/clipboard'
 import { toDateObject } from '@/utils/DateUtils'
 import { openPage } from '@/utils/route'
-import { toast, toastFailure } from '@/utils/toast'
+import { toast } from '@/utils/toast'
 
 const REFUNDED = 7
 const APPROVED = 2

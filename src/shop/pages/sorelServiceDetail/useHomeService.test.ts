@@ -15,7 +15,7 @@ it('leads an order from the choice of a butler to its codes, with one request fo
   const [first, second] = page.candidates.value
   expect(page.isChoosing.value).toBe(true)
 
-  host.intercept = ({ url }) => url.endsWith('submitButler') ? { errMsg: 'request:fail' } : undefined
+  host.intercept = ({ url }) => url.endsWith('submitButler') ? { statusCode: 500 } : undefined
   await expect(page.choose(first)).rejects.toBeDefined()
   expect([toastTexts().at(-1), page.isChoosing.value, host.events]).toEqual(['选择管家失败', true, []])
   host.intercept = undefined

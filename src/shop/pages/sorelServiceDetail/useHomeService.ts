@@ -3,6 +3,7 @@ import type { Modal } from '@/hooks/useModalPromise'
 import type { SubmitLock } from '@/hooks/useSubmitGuard'
 import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
+import { toastFailure } from '@/api/failure'
 import { HOME_SERVICE_STATUS } from '@/domain/membership/homeServices'
 import { maskPhone } from '@/domain/membership/idCard'
 import { emitAppEvent } from '@/events'
@@ -11,7 +12,6 @@ import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { shopApi } from '@/shop/shopApi'
-import { toastFailure } from '@/utils/toast'
 
 const tabs = ['服务记录', '服务管家'].map(label => ({ label }))
 const BUTLER = 1

@@ -1,11 +1,11 @@
 import type { ElderlyCarePlace } from '@/domain/care/sensors'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
+import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { sensorSections } from '@/domain/care/sensors'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
-import { toastFailure } from '@/utils/toast'
 
 const EVERYWHERE: ElderlyCarePlace = { id: '', name: '全部' }
 

@@ -1,6 +1,7 @@
 import type { ElderlyAlarmSwitch } from '@/domain/care/sensors'
 import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
+import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { alarmSwitchesOf } from '@/domain/care/sensors'
 import { emitAppEvent } from '@/events'
@@ -29,9 +30,9 @@ export function useAlarmSwitches() {
       emitAppEvent('careSensorSaved', { id, warningSettingList: alarms.value.map(row => ({ ...row })) })
       toast('设置成功', { icon: 'success' })
     }
-    catch {
+    catch (failure) {
       flip(alarm)
-      toast('设置失败')
+      explainFailure(failure, '设置失败')
     }
     unlock()
   })

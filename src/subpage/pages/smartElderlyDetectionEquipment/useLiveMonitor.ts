@@ -2,6 +2,7 @@ import type { ElderlyBodyData } from '@/domain/care/bodyData'
 import type { LoadStatus } from '@/hooks/useLoaded'
 import { onHide, onLoad, onShow } from '@dcloudio/uni-app'
 import { computed, ref, shallowRef } from 'vue'
+import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { liveSeries, sampleTimeText } from '@/domain/care/bodyData'
 import { VitalSignType } from '@/domain/vitals/metricCodes'
@@ -10,7 +11,6 @@ import { usePageTimer } from '@/hooks/usePageTimer'
 import { getNormalRangeText } from '@/subpage/utils/normalRangeText'
 import { readQuery } from '@/utils/route'
 import { storage } from '@/utils/storage'
-import { toast } from '@/utils/toast'
 
 const POLL_MS = 12_000
 
@@ -49,9 +49,9 @@ export function useLiveMonitor() {
         status.value = 'loaded'
       }
     }
-    catch {
+    catch (failure) {
       if (isShown.value)
-        toast('获取设备数据失败')
+        explainFailure(failure, '获取设备数据失败')
       if (!lastShown)
         status.value = 'failed'
     }

@@ -1,9 +1,9 @@
 import { onLoad, onPullDownRefresh, onReachBottom } from '@dcloudio/uni-app'
+import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { usePagedList } from '@/hooks/usePagedList'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { readQuery } from '@/utils/route'
-import { toastFailure } from '@/utils/toast'
 
 export function useSensorLog() {
   let deviceId = ''

@@ -1,6 +1,6 @@
 import { onLoad } from '@dcloudio/uni-app'
 import { reactive } from 'vue'
-import { refusalText } from '@/api/failure'
+import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { paramSettingOf, sosParamsOf } from '@/domain/care/sensors'
 import { emitAppEvent } from '@/events'
@@ -36,7 +36,7 @@ export function useSosParams() {
       goOn(leavePage, 1000)
     }
     catch (failure) {
-      toast(refusalText(failure) || '设置失败')
+      explainFailure(failure, '设置失败')
       unlock()
     }
   })

@@ -8,7 +8,7 @@ import { signInAs } from '~tests/unit/session'
 import { useMedicineReminders } from './useMedicineReminders'
 
 const stored = async () => (await ApiModel.device.WearManagerList()).data!.medicine!
-const refusal = () => envelope({ code: 500, msg: '服务器繁忙' })
+const refusal = () => envelope({ code: 500 })
 
 beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => {})

@@ -1,13 +1,13 @@
 import type { EcgMeasurement } from '@/domain/vitals/ecg'
+import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { storage } from '@/utils/storage'
-import { toast } from '@/utils/toast'
 import { saveToAlbum } from '#phone/album'
 
 function fail(logText: string, failure: unknown, message?: string) {
   console.error(logText, failure)
   if (message)
-    toast(message)
+    explainFailure(failure, message)
 }
 
 async function uploadPicture(path: string) {

@@ -155,7 +155,7 @@ describe('with the watch played by hand', () => {
     expect([toastTexts(), newEcgs(), savedMedia()]).toEqual([['测量成功', '无心电数据'], [], []])
   })
 
-  it.each([['UploadFileMultiple', '上传出错'], ['saveEcgInfo', '上传失败']])('opens no older report and still keeps the picture when %s fails', async (path, message) => {
+  it.each([['UploadFileMultiple', '上传失败，请稍后重试'], ['saveEcgInfo', '上传失败']])('opens no older report and still keeps the picture when %s fails', async (path, message) => {
     const { view, endAt } = await measuring()
     host.intercept = ({ url }) => url.includes(path) ? envelope({ code: 500 }) : undefined
     await endAt(100)
