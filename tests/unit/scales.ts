@@ -103,7 +103,7 @@ export async function openScaleSession(scale: SimulatedScale, { mac = scale.mac 
   async function measure() {
     const before = actions.length
     session.startScanDevice()
-    const [, outcome] = await runUntil(() => actions.slice(before).find(([type]) => ['getDataSuccess', 'noData'].includes(type)))
+    const [, outcome] = await runUntil(() => actions.slice(before).find(([type]) => ['getDataSuccess', 'noData', 'noBodyFatRate'].includes(type)))
     return outcome as BodyFatMeasurement | undefined
   }
   return { session, actions, types, measure }

@@ -111,8 +111,8 @@ export class BodyFatScaleSession {
         console.log('🚀 ~ 请求算法接口错误 ~ err:', error)
         if (this.stage === 'over')
           return
-        this.stage = 'measuring'
-        this.handleAction(ACTION_TYPE.NO_DATA)
+        this.stage = 'over'
+        this.handleAction(ACTION_TYPE.NO_BODY_FAT_RATE)
       },
       // Made at another time, perhaps by another person: it is no outcome of this measurement.
       onGetNormalBleScaleStoredData: record => console.log('🚀 ~ 获取普通四电极蓝牙秤存储数据 ~ payload:', record),

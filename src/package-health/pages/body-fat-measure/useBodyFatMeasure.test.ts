@@ -65,14 +65,27 @@ it.each([
   expect([toastTexts(), state.view.value]).toEqual([[text], 'ready'])
 })
 
-it('measures again after a refused save, as often as he likes', async () => {
+it.each([
+  ['saves the same measurement again', 'saveAgain'],
+  ['measures again', 'measure'],
+] as const)('%s after a refused save', async (_, act) => {
   const { state } = mountPage(useBodyFatMeasure)
   host.intercept = ({ url }) => url.endsWith('savePbfRecord') ? envelope({ code: 1, msg: '服务器忙' }) : undefined
-  await runUntil(() => state.view.value === 'failed')
+  await runUntil(() => state.view.value === 'unsaved')
   host.intercept = undefined
-  state.measure()
+  state[act]()
+  state.saveAgain()
   await runUntil(() => host.navigations.length)
-  expect([toastTexts(), saved().length]).toEqual([['服务器忙', '测量成功'], 2])
+  const [refused, kept, ...others] = saved().map(({ data }) => data.timestamp)
+  expect([toastTexts(), kept === refused, others]).toEqual([['服务器忙', '测量成功'], act === 'saveAgain', []])
+})
+
+it('blames the network, not the scale, when the maker\'s cloud works nothing out', async () => {
+  const { state } = mountPage(useBodyFatMeasure)
+  host.intercept = ({ url }) => url.includes('calc_additional') ? { errMsg: 'request:fail' } : undefined
+  await runUntil(() => state.view.value === 'uncomputed')
+  await runFor(30_000)
+  expect(state.view.value).toBe('uncomputed')
 })
 
 it.each([

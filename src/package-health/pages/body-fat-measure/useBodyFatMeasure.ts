@@ -21,8 +21,11 @@ import { openPage, replacePage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 import { ensureBleEnvironment, findBoundScale, tellObstacle } from './preparation'
 
-/** `incomplete`: it failed, and without the user's height and birthday it will again. */
-export type MeasureView = 'ready' | 'measuring' | 'failed' | 'incomplete'
+/**
+ * `incomplete`: it failed, and without the user's height and birthday it will again. `uncomputed` and `unsaved`: the scale
+ * has done its part, but the maker's cloud or the back end has not.
+ */
+export type MeasureView = 'ready' | 'measuring' | 'failed' | 'incomplete' | 'uncomputed' | 'unsaved' | 'saving'
 
 const readProfile = () => appCache.get('user-info') || {} as UserProfile
 
@@ -40,8 +43,10 @@ export function useBodyFatMeasure() {
 
   const session = () => scaleSessionByModelType[scale.modelType ?? '']
 
+  let measured: BodyFatMeasurement | undefined
+
   async function save(measurement: BodyFatMeasurement) {
-    console.log('保存测量数据:', measurement)
+    measured = measurement
     try {
       const { data: pbfId } = await ApiModel.device.SaveBodyFatRecord(measurement)
       announceNewRecord(RecordType.Weight)
@@ -49,7 +54,7 @@ export function useBodyFatMeasure() {
       goOn(() => replacePage('/health/pages/bodyFatReport/bodyFatReport', { pbfId, isMeasure: true }), 1500)
     }
     catch {
-      view.value = 'failed'
+      view.value = 'unsaved'
     }
   }
 
@@ -73,7 +78,7 @@ export function useBodyFatMeasure() {
         break
       default: {
         const { height, birthday } = readProfile()
-        view.value = height && birthday ? 'failed' : 'incomplete'
+        view.value = !height || !birthday ? 'incomplete' : type === ACTION_TYPE.NO_BODY_FAT_RATE ? 'uncomputed' : 'failed'
       }
     }
   }
@@ -122,5 +127,12 @@ export function useBodyFatMeasure() {
     Promise.resolve(session()?.disconnectDevice()).then(returnBluetooth)
   })
 
-  return { view, weight, measure, completeProfile: () => openPage('/package-health-self/pages/improve-user-info/index') }
+  function saveAgain() {
+    if (view.value !== 'unsaved' || !measured)
+      return
+    view.value = 'saving'
+    save(measured)
+  }
+
+  return { view, weight, measure, saveAgain, completeProfile: () => openPage('/package-health-self/pages/improve-user-info/index') }
 }
