@@ -4,6 +4,7 @@ import type { Subject } from './subjects'
 import type { Modal } from '@/hooks/useModalPromise'
 import { onHide, onShow } from '@dcloudio/uni-app'
 import { computed, reactive, shallowRef, watch } from 'vue'
+import { isReportError, ReportErrorCode } from '@/bluetooth/report/ReportError'
 import { reportWatchData } from '@/bluetooth/runtime'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { usePageShown } from '@/hooks/usePageShown'
@@ -43,8 +44,6 @@ interface BluetoothFeature extends Subject {
 export interface BluetoothFeatures {
   device: '手表' | '戒指'
   cards: BluetoothFeature[][]
-  /** What the user reads when a sync has failed. */
-  syncFailure?: (failure: unknown) => string
   /** No taps until the states have been read for the first time. */
   coversFirstRead?: boolean
   /** Only the link counts, and the states change only when the page shows. */
@@ -55,10 +54,17 @@ export const SYNC: BluetoothFeature = { ...subjects.sync, runs: 'sync' }
 /** A list whose upgrade needs the link leaves `worksAlone` out. */
 export const UPGRADE: BluetoothFeature = { ...subjects.upgrade, runs: 'upgrade', worksAlone: true }
 
-const SYNC_FAILED = '同步失败'
+/** Only the last of these is the link's fault. */
+function whyNotSynced(failure: unknown) {
+  if (isReportError(failure, ReportErrorCode.REPORT_NO_NEW_DATA))
+    return '暂无新数据可同步'
+  if (isReportError(failure, ReportErrorCode.REPORT_IN_PROGRESS))
+    return failure.message
+  return isReportError(failure, ReportErrorCode.REPORT_UPLOAD_ALL_FAILED) ? '同步失败，请稍后重试' : '同步失败，请检查蓝牙连接'
+}
 
 /** The rows of a Bluetooth watch's list: their states as the watch tells them, and what a tap does. */
-export function useBluetoothFeatures({ device, cards: table, syncFailure = () => SYNC_FAILED, coversFirstRead, readsOnlyOnShow }: BluetoothFeatures, dialog: Ref<Modal | undefined>) {
+export function useBluetoothFeatures({ device, cards: table, coversFirstRead, readsOnlyOnShow }: BluetoothFeatures, dialog: Ref<Modal | undefined>) {
   const user = useUserStore()
   const watchStatus = useWatchStatusStore()
   const isEnabled = computed(() => watchStatus.isConnected && (readsOnlyOnShow || (user.userInfo.watchType ?? -1) !== -1))
@@ -178,7 +184,7 @@ export function useBluetoothFeatures({ device, cards: table, syncFailure = () =>
     }
     catch (failure) {
       console.error('同步健康数据失败', failure)
-      toast(syncFailure(failure), { duration: 2000 })
+      toast(whyNotSynced(failure), { duration: 2000 })
     }
   }
 

@@ -1,6 +1,5 @@
 import type { BluetoothFeatures } from '../useBluetoothFeatures'
 import type { HuaweiWatchManager } from '@/bluetooth/huawei/HuaweiWatchManager'
-import { isReportError, ReportErrorCode } from '@/bluetooth/report/ReportError'
 import { watchInvoker } from '@/bluetooth/runtime'
 import { bradycardia, readAlarm, tachycardia } from '../huawei/heartRateAlarms'
 import { subjects } from '../subjects'
@@ -10,7 +9,6 @@ const ask = watchInvoker<HuaweiWatchManager>()
 
 export const HuaweiDeviceFeatures: BluetoothFeatures = {
   device: '手表',
-  syncFailure: failure => isReportError(failure, ReportErrorCode.REPORT_NO_NEW_DATA) ? '暂无新数据可同步' : '同步失败，请检查蓝牙连接',
   cards: [
     [SYNC],
     [

@@ -63,6 +63,15 @@ it('tells a Huawei watch’s heart-rate alarms by the one that answers, and a sy
   expect(toastTexts()).toEqual(['暂无新数据可同步', '同步失败，请检查蓝牙连接'])
 })
 
+it('calls it no failure when an X3 has handed over all that it holds', async () => {
+  startWithWatch('X3')
+  const { rowOf } = mountList('X3')
+  await connectAndReport()
+  rowOf('同步数据').tap!()
+  await runUntil(() => toastTexts().length)
+  expect(toastTexts()).toEqual(['暂无新数据可同步'])
+})
+
 it('tells which of the X5’s reminders and warnings are on, and rests while the watch is away', async () => {
   startWithWatch('X5')
   const { rowOf, show } = mountList('X5')
