@@ -43,7 +43,7 @@ it('tells nothing, a failure and a missing number apart', async () => {
   state.goOn()
   expect([host.requests, host.navigations]).toEqual([[], ['navigateTo /setting/pages/equityIntroduce/equityIntroduce']])
 
-  host.intercept = () => envelope({ code: 500, msg: '系统繁忙' })
+  host.intercept = () => envelope({ code: 500 })
   expect((await open({ idCard: father.idCard })).state.status.value).toBe('failed')
   expect(toastTexts()).toContain('获取权益详情失败')
 })

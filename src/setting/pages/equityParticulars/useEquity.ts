@@ -1,12 +1,12 @@
 import { onLoad, onShow } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
+import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { equityNotice, heldEquity, shownEquity } from '@/domain/membership/equity'
 import { useLoaded } from '@/hooks/useLoaded'
 import { holderIdCard } from '@/setting/holderIdCard'
 import { buyRights, renewRights } from '@/setting/rightsPurchases'
 import { readQuery } from '@/utils/route'
-import { toastFailure } from '@/utils/toast'
 
 /** One person's rights, and how they go on. */
 export function useEquity() {
@@ -21,6 +21,11 @@ export function useEquity() {
   onLoad(query => idCard.value = holderIdCard(readQuery(query)))
   onShow(load)
 
+  function refresh() {
+    status.value = 'loading'
+    return load()
+  }
+
   const offer = computed(() => equity.value && equityNotice(equity.value.expireTime))
 
   function goOn() {
@@ -30,5 +35,5 @@ export function useEquity() {
       buyRights(equity.value)
   }
 
-  return { idCard, equity, status, load, offer, goOn }
+  return { idCard, equity, status, refresh, offer, goOn }
 }
