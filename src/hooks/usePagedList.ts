@@ -76,8 +76,10 @@ export function usePagedList<Item>(request: PageRequest<Item>, pageSize = 20) {
     return loadPage(1)
   }
 
-  /** For rows that may have changed, or another search text: the old ones stay until the answer, and go when none comes. */
+  /** For rows that may have changed, or another search text: the old ones stay until the answer, so that the list does not flicker at every key, and go when none comes. */
   async function renew() {
+    if (!items.value.length)
+      return restart()
     await reload()
     if (status.value === 'failed') {
       clear()

@@ -22,7 +22,7 @@ export function useGoodsSearch() {
 
   const keyword = ref('')
   // The first 20 are all that a search shows.
-  const { items: found, status, clear, reload, restart } = usePagedList<GoodsListItem>(page =>
+  const { items: found, status, clear, renew } = usePagedList<GoodsListItem>(page =>
     ApiModel.main.getShopGoodsList({ appId: envConfig.wxAppId, ...page, prodType: shopType.value, prodName: keyword.value, classifyId: null }))
 
   onLoad((query) => {
@@ -34,10 +34,7 @@ export function useGoodsSearch() {
 
   function search(text: string) {
     keyword.value = text
-    if (!text)
-      return clear()
-    // Results stay until the next ones come, so that the list does not flicker at every key.
-    return found.value.length ? reload() : restart()
+    return text ? renew() : clear()
   }
 
   const open = ({ prodId }: GoodsListItem) => loginPrompt.whenSignedIn(() =>
