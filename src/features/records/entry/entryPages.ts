@@ -10,7 +10,7 @@ export interface EntryPage {
   smallestWaist: number
   /** A weight or a waist that is typed above it becomes it. */
   bodyCap?: number
-  /** Looks up the last weight: to ask about a large change, and for a member's height. */
+  /** Looks up the last weight: to ask about a large change, and for a height that the profile lacks. */
   knowsLastWeight: boolean
   /** Tells the pages that show points of a new record. */
   refreshesPoints: boolean

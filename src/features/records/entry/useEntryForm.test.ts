@@ -111,8 +111,12 @@ it('has limits of its own in the programmes, and asks nothing there', async () =
 })
 
 it('fills in the height of the person who is weighed', async () => {
+  expect(lastOf(MOTHER, 'weight').height).toBe(158)
+  personById(MOTHER).height = 148
+  expect((await open(3, { userId: MOTHER })).figures.height).toBe('148')
+  expect((await open(3, { userId: MOTHER }, 'program')).figures.height).toBe('148')
+  personById(MOTHER).height = null
   expect((await open(3, { userId: MOTHER })).figures.height).toBe('158')
-  expect((await open(3, { userId: MOTHER }, 'program')).figures.height).toBe('')
   storage.remove('userInfoBean')
   expect((await open(3)).figures.height).toBe('171')
 })

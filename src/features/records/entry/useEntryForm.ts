@@ -39,10 +39,10 @@ export function entryRequestOf({ option, userId, formType, bean }: PageQuery): E
     return { kind: Number.parseInt(option ?? ''), userId: Number.parseInt(userId ?? '') || storage.get('userId'), formType: Number(formType ?? 0), edited }
 }
 
-async function ownHeight() {
-  const bean = readUserInfoBean()
-  return heightText(bean?.user?.height) || heightText(bean?.height)
-    || heightText((await ApiModel.main.findUserBaseInfo({ userId: storage.get('userId') })).data?.height)
+async function heightOf(userId?: number) {
+  const own = userId === storage.get('userId') ? readUserInfoBean() : undefined
+  return heightText(own?.user?.height) || heightText(own?.height)
+    || heightText((await ApiModel.main.findUserBaseInfo({ userId })).data?.height)
 }
 
 export function useEntryForm({ kind, userId, formType, edited }: EntryRequest, page: EntryPage) {
@@ -58,14 +58,19 @@ export function useEntryForm({ kind, userId, formType, edited }: EntryRequest, p
   const fields = entryFieldsOf(kind, page.bodyCap).map(field => ({ ...field, isLocked: isForeignWeight && !!isFixed[field.name] }))
 
   const lastWeight = useLoaded(() => ApiModel.programNet.getNewestAStripOfData({ id: userId, dataType: RecordType.Weight }))
-  /** The user may have been quicker than the answer. */
-  const offerHeight = (height: string) => figures.height ||= height
-  if (kind === RecordType.Weight && !edited) {
-    if (isOwn)
-      ownHeight().then(offerHeight, failure => console.warn('获取身高失败', failure))
-    if (page.knowsLastWeight)
-      lastWeight.load().then(() => isOwn || offerHeight(heightText(lastWeight.data.value?.height)))
+  /** The profile's comes first: it may have been corrected since the last weight. */
+  async function offerHeight() {
+    const weightAsked = page.knowsLastWeight && lastWeight.load()
+    let height = await heightOf(userId).catch(failure => console.warn('获取身高失败', failure))
+    if (!height) {
+      await weightAsked
+      height = heightText(lastWeight.data.value?.height)
+    }
+    // The user may have been quicker than the answers.
+    figures.height ||= height
   }
+  if (kind === RecordType.Weight && !edited)
+    offerHeight()
 
   const goOn = useWayOut()
   const toSend = (draft: EntryDraft) => ({ ...entryOf(draft), userId, upType: sourceOfEntry(kind, isOwn, edited) })
