@@ -6,11 +6,10 @@ import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { SERVICE_CODE } from '@/domain/membership/codes'
 import { isScreeningOpen } from '@/domain/screening/order'
-import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useWayOut } from '@/hooks/useWayOut'
-import { findUsableCode } from '@/setting/usableCode'
-import { openPage, readQuery } from '@/utils/route'
+import { useOfferedCode } from '@/setting/useOfferedCode'
+import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 
 export const RECORDS = '/setting/pages/AICancerRecord/AICancerRecord'
@@ -20,17 +19,9 @@ export function useScreeningOffer() {
   const paySheet = ref<InstanceType<typeof Payment>>()
   const { data: goods, status, load } = useLoaded(() => ApiModel.main.getPayGoods())
   const orders = useLoaded(() => ApiModel.main.getEstimateRecord({}), [])
-  let code = ''
+  const withCode = useOfferedCode(SERVICE_CODE.SCREENING)
 
-  const findCode = async () => code = await findUsableCode(SERVICE_CODE.SCREENING)
-
-  onLoad((raw) => {
-    load()
-    code = readQuery(raw).code ?? ''
-    if (!code)
-      findCode()
-  })
-  useAppEvent('refresh-mine-rights-records', findCode)
+  onLoad(load)
   onShow(orders.load)
 
   async function buy() {
@@ -53,6 +44,6 @@ export function useScreeningOffer() {
     buy,
     order: ApiModel.main.payForAiCancer,
     onPaid,
-    openExchange: () => openPage('/setting/pages/aiCancerExchange/aiCancerExchange', { goodsId: goods.value!.id, code }),
+    openExchange: () => withCode(code => openPage('/setting/pages/aiCancerExchange/aiCancerExchange', { goodsId: goods.value!.id, code })),
   }
 }

@@ -30,12 +30,13 @@ it('activates a card once, though its service opens only at the second tap', asy
   form.value.idCard = '11010519491231002X'
   host.intercept = ({ url }) => url.endsWith('dhh/getService') ? envelope({ code: 500, msg: '网络异常' }) : undefined
   await activate().catch(() => {})
-  expect(host.navigations).toEqual([])
+  // The pages below must not offer the card again, wherever he goes now.
+  expect([host.navigations, host.events.map(({ name }) => name)]).toEqual([[], ['refresh-mine-rights-records']])
 
   host.intercept = undefined
   await activate()
   expect(host.requests.filter(({ url }) => url.endsWith('memberActivation'))).toHaveLength(2)
-  expect(host.events.map(({ name }) => name)).toEqual(['closeDetail', 'refresh-mine-rights-records', 'closeList'])
+  expect(host.events.map(({ name }) => name)).toEqual(['refresh-mine-rights-records', 'closeDetail', 'closeList'])
   expect(host.navigations).toEqual([expect.stringMatching(/^redirectTo \/package-other\/pages\/h5\/h5\?link=http/)])
 })
 
@@ -46,6 +47,6 @@ it('closes no list of orders once the user has gone back to it', async () => {
   const activation = state.activate()
   unload()
   await activation
-  expect(host.events.map(({ name }) => name)).toEqual(['closeDetail', 'refresh-mine-rights-records'])
+  expect(host.events.map(({ name }) => name)).toEqual(['refresh-mine-rights-records', 'closeDetail'])
   expect(host.navigations).toEqual([])
 })

@@ -41,6 +41,7 @@ export function useActivation() {
       if (isActive !== true)
         return toast('激活失败，请核对密码、姓名和身份证号')
       activated = activation.password
+      emitAppEvent('refresh-mine-rights-records')
     }
     const { data: service } = await ApiModel.main.getTrimethylateService({ userId })
     return service?.url || toast('已激活，服务暂时无法打开，请稍后再试')
@@ -60,7 +61,6 @@ export function useActivation() {
     if (!link)
       return unlock()
     emitAppEvent('closeDetail', '')
-    emitAppEvent('refresh-mine-rights-records')
     goOn(() => {
       emitAppEvent('closeList', '')
       replacePage('/package-other/pages/h5/h5', { link, title: '三甲一卡通' })

@@ -57,3 +57,15 @@ it('redeems the code that the page was opened with until that is used, and then 
   const { code } = grantCode(personById(MOTHER), SERVICE_CODE.CONSULTATION_CARD)
   expect(await offered()).toBe(code)
 })
+
+it('opens the activation once, and not when the user has gone before his code was found', async () => {
+  const { redeem } = await open()
+  await Promise.all([redeem(), redeem()])
+  expect(host.navigations).toHaveLength(1)
+
+  const left = mountPage(useConsultationCard)
+  const redeeming = left.state.redeem()
+  left.unload()
+  await redeeming
+  expect(host.navigations).toHaveLength(1)
+})

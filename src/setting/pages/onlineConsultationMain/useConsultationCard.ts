@@ -1,16 +1,15 @@
 import type { Modal } from '@/hooks/useModalPromise'
-import { onLoad, onShow } from '@dcloudio/uni-app'
+import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { SERVICE_CODE } from '@/domain/membership/codes'
 import { GOODS_TYPE } from '@/domain/pay/payment'
 import { useCheckout } from '@/features/pay/useCheckout'
-import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
-import { findUsableCode } from '@/setting/usableCode'
-import { openPage, readQuery } from '@/utils/route'
+import { useOfferedCode } from '@/setting/useOfferedCode'
+import { openPage } from '@/utils/route'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
 
@@ -20,18 +19,12 @@ export function useConsultationCard() {
   const dialog = ref<Modal>()
   const { data: goods, status, load } = useLoaded(() => ApiModel.main.getTrimethylateGoodsOne({}))
   const channels = useLoaded(() => ApiModel.main.getServiceGoodsPayType({ type: GOODS_TYPE.CONSULTATION_CARD }), [])
-  /** The code that the page was opened with, until a card is activated. */
-  let givenCode = ''
-  let ownCode: Promise<string> | undefined
+  const withCode = useOfferedCode(SERVICE_CODE.CONSULTATION_CARD)
 
-  onLoad((raw) => {
+  onLoad(() => {
     load()
     channels.load()
-    givenCode = readQuery(raw).code ?? ''
   })
-  useAppEvent('refresh-mine-rights-records', () => givenCode = '')
-  // The page stays open under a purchase and an activation.
-  onShow(() => ownCode = givenCode ? undefined : findUsableCode(SERVICE_CODE.CONSULTATION_CARD))
 
   /** Says what stands against it. */
   async function canBuy() {
@@ -73,7 +66,7 @@ export function useConsultationCard() {
     picture: computed(() => goods.value?.advUrl || goods.value?.goodsImg || ''),
     status,
     load,
-    redeem: async () => openPage('/setting/pages/activateOnlineConsultation/activateOnlineConsultation', { pwd: givenCode || await ownCode }),
+    redeem: () => withCode(pwd => openPage('/setting/pages/activateOnlineConsultation/activateOnlineConsultation', { pwd })),
     buy,
   }
 }

@@ -56,6 +56,6 @@ it('leads a guest to the login page, with the phone of whoever has shared', asyn
 
 it('hands on the code that it was opened with, before the user\'s own', async () => {
   const { state } = await openProduct(FATHER, { query: { code: 'GIVEN1' } })
-  state.exchange()
+  await state.exchange()
   expect(host.navigations[0]).toContain('&code=GIVEN1')
 })

@@ -9,7 +9,7 @@ import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
-import { findUsableCode } from '@/setting/usableCode'
+import { useOfferedCode } from '@/setting/useOfferedCode'
 import { envConfig } from '@/utils/envConfig'
 import { openPage, readQuery, replacePage } from '@/utils/route'
 import { hasLoginSession } from '@/utils/session'
@@ -25,7 +25,7 @@ interface Dialogs {
 
 export function useTongueProduct({ askForAnother, pay }: Dialogs) {
   const isGuest = ref(false)
-  let code = ''
+  const withCode = useOfferedCode(SERVICE_CODE.TONGUE)
   let sharePhone = ''
 
   // Both or neither: without the number of trials, a user would pay for what he can have for nothing.
@@ -42,26 +42,10 @@ export function useTongueProduct({ askForAnother, pay }: Dialogs) {
     return load()
   }
 
-  async function findCode() {
-    if (hasLoginSession())
-      code = await findUsableCode(SERVICE_CODE.TONGUE)
-  }
-
-  onLoad((raw) => {
-    const query = readQuery(raw)
-    sharePhone = query.sharePhone ?? ''
-    code = query.code ?? ''
-    if (!code)
-      findCode()
-  })
+  onLoad(query => sharePhone = readQuery(query).sharePhone ?? '')
   // The page stays open under a purchase, which may have used up a trial.
   onShow(loadOffer)
-  useAppEvent('refresh-mine-rights-records', findCode)
-  useAppEvent('bindResult', () => {
-    loadOffer()
-    if (!code)
-      findCode()
-  })
+  useAppEvent('bindResult', loadOffer)
 
   function askSignedIn() {
     if (hasLoginSession())
@@ -109,7 +93,7 @@ export function useTongueProduct({ askForAnother, pay }: Dialogs) {
     loadOffer,
     start,
     openRecords: () => askSignedIn() && openPage(RECORDS_PAGE),
-    exchange: () => openPage('/setting/pages/aiCancerExchange/aiCancerExchange', { type: 2, goodsId: offer.value?.goodsId, code }),
+    exchange: () => withCode(code => openPage('/setting/pages/aiCancerExchange/aiCancerExchange', { type: 2, goodsId: offer.value?.goodsId, code })),
     goOnPaid({ data: { orderNo } }: OrderAnswer) {
       toast('支付成功', { icon: 'success' })
       goOn(() => openPage('/setting/pages/aiPaySuccess/aiPaySuccess', { type: 2, orderNo }))
