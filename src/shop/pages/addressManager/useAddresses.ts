@@ -21,6 +21,8 @@ export function useAddresses() {
 
   const { data: addresses, status, load } = useLoaded(() => shopApi.getAddressList({ userId: storage.get('userId') }).catch(toastFailure('获取地址失败')), [])
   useAppEvent('refres-address', load)
+  /** Also for the order that this page may have been opened from. */
+  const tellOfChange = () => emitAppEvent('refres-address', '')
   onLoad((query) => {
     isChoosing.value = Number(query?.fromType) === 1
     load()
@@ -37,7 +39,7 @@ export function useAddresses() {
     lock()
     await shopApi.setDefaultAddress({ addrId: addrId!, userId: storage.get('userId') }).catch(toastFailure('设置失败')).finally(unlock)
     toast('设置成功', { icon: 'success' })
-    await load()
+    tellOfChange()
   })
 
   const { trigger: remove } = useSubmitGuard(async ({ lock, unlock }, { addrId }: ShopAddress) => {
@@ -46,7 +48,7 @@ export function useAddresses() {
     lock()
     await shopApi.deleteAddress({ addrId: addrId!, userId: storage.get('userId') }).finally(unlock)
     toast('删除成功', { icon: 'success' })
-    await load()
+    tellOfChange()
   })
 
   return {

@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest'
+import { emitAppEvent } from '@/events'
 import { shopApi } from '@/shop/shopApi'
 import { FATHER } from '~demo/server/data/people'
 import { envelope, host, toastTexts } from '~tests/unit/host'
@@ -42,6 +43,14 @@ it('shows on the pay sheet what the wallet will ask for, and orders the whole am
   host.intercept = () => envelope({})
   await state.placeOrder(openSheet.mock.lastCall![0])
   expect(host.requests.at(-1)!.data).toMatchObject({ total: 158, orderItems: [{ productTotalAmount: 150 }] })
+})
+
+it('keeps no former default address once that may be another', async () => {
+  const { state } = await open(forPoints)
+  host.intercept = ({ url }) => url.endsWith('address/list') ? { errMsg: 'request:fail' } : undefined
+  emitAppEvent('refres-address', '')
+  await vi.waitUntil(() => state.addressStatus.value === 'failed')
+  expect(state.address.value).toBeUndefined()
 })
 
 it('orders nothing without an address, nor from goods that can not be read', async () => {

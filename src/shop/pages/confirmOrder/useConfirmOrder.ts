@@ -49,6 +49,12 @@ export function useConfirmOrder() {
   }, [])
   const address = computed(() => chosen.value ?? addresses.data.value[0])
   useAppEvent('chooseAddress', address => chosen.value = address)
+  // The first one may be another now: nothing may go to the former one because that is not known yet.
+  useAppEvent('refres-address', () => {
+    addresses.data.value = []
+    addresses.status.value = 'loading'
+    addresses.load()
+  })
 
   onLoad((query) => {
     purchase.value = readPurchase(readQuery(query)) ?? null
