@@ -5,11 +5,11 @@ import { computed, onMounted, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { isRecordKind, recordKinds, RecordOrder, RecordSource } from '@/domain/records/records'
 import { emitAppEvent } from '@/events'
-import { useAppEvent } from '@/hooks/useAppEvent'
 import { useManageMode } from '@/hooks/useManageMode'
 import { usePagedList, withoutRepeats } from '@/hooks/usePagedList'
 import { toast } from '@/utils/toast'
 import { followWeight } from '../announceNewRecord'
+import { useRecordChanges } from '../useRecordChanges'
 import { openCorrection } from './links'
 import { gradeOf } from './recordGrade'
 import { rowKindOf, rowOf, splitByMonth } from './rows'
@@ -57,8 +57,7 @@ export function useRecordList(props: ListedRecords & { pageSize: number }, dialo
   }
 
   onMounted(fetchData)
-  for (const event of ['addDataRefresh-detail', 'modifyDataRefresh-detail', 'deletData'] as const)
-    useAppEvent(event, reload)
+  useRecordChanges(reload)
   watch([() => props.pageType, () => props.userId], () => {
     manage.leave()
     fetchData()

@@ -5,6 +5,7 @@ import { ApiModel } from '@/api/model'
 import { bodyMetrics, WeightTrendPeriod } from '@/domain/scale/weightTrend'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { openFullList } from '@/features/records/RecordList/links'
+import { useRecordChanges } from '@/features/records/useRecordChanges'
 import { keepCurrent } from '@/hooks/keepCurrent'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 import { formatDateByPattern, getDateBefore, getWeekBounds, toDateText, today } from '@/utils/DateUtils'
@@ -47,6 +48,8 @@ export function useWeightTrend() {
     userId = readQuery(query).userId ?? ''
     load()
   })
+  // Its list of records opens above this page.
+  useRecordChanges(reload)
 
   function switchTo(next: TrendKind) {
     kind.value = next
