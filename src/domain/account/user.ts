@@ -1,4 +1,5 @@
 import type { StoredHistory } from './medicalHistory'
+import { getAge } from '@/utils/DateUtils'
 
 /** "1" man, "2" woman. */
 export type Sex = '1' | '2'
@@ -70,7 +71,7 @@ export type ProfileUpdate = Partial<Omit<UserProfile, 'height' | 'weight' | 'wai
 /** The profile once the back end has taken `saved`. Forms hold their figures as texts, the profile as numbers. */
 export function updatedProfile(profile: UserProfile, saved: ProfileUpdate): UserProfile {
   const figures = (['height', 'weight', 'waistline'] as const).filter(name => name in saved).map(name => [name, Number(saved[name]) || null])
-  return { ...profile, ...saved, ...Object.fromEntries(figures) }
+  return { ...profile, ...saved, ...Object.fromEntries(figures), ...saved.birthday && { age: getAge(saved.birthday) } }
 }
 
 export interface LoginAnswer {

@@ -23,7 +23,7 @@ async function findChat(userId: string | number) {
 /**
  * `openButlerChat(userId)` opens the chat with the user's butler: the firm's WeChat service where the back end names one,
  * else the app's own. It asks the back end once, or with `asksAgain` until there is an answer.
- * A page that has just loaded the butler names him too, since the session knows only the one of its start.
+ * A page that has just loaded the butler names him too, since the session may still know the former one.
  */
 export function useButlerChat({ asksAgain = false } = {}) {
   const butlerId = ownButlerId()

@@ -144,10 +144,10 @@ describe('settings and switches', () => {
     expect(profiles().map(profile => profile?.height)).toEqual([160, 160, 160, 160])
 
     host.intercept = () => envelope({ code: 500, msg: '繁忙' })
-    await store.refreshProfile({ id: FATHER, height: '158', sex: '2' })
+    await store.refreshProfile({ id: FATHER, height: '158', sex: '2', birthday: '1960-01-01', userId: 502 })
     await store.refreshProfile({ id: MOTHER, height: '150' })
-    expect(profiles().map(profile => [profile?.height, profile?.name])).toEqual(Array.from({ length: 4 }, () => [158, '陈建国']))
-    expect(storage.get('sex')).toBe(2)
+    expect(profiles().map(profile => [profile?.height, profile?.name, profile?.age])).toEqual(Array.from({ length: 4 }, () => [158, '陈建国', 66]))
+    expect([storage.get('sex'), storage.get('butlerId')]).toEqual([2, 502])
   })
 
   it('keeps no answer that was on its way when the profile was corrected', async () => {

@@ -165,6 +165,8 @@ export const useUserStore = defineStore('user', {
       this.userInfo = user
       this.userId = user.id
       storage.set('user-id', user.id)
+      if (user.userId)
+        storage.set('butlerId', user.userId)
       appCache.set('user-info', user)
       storeUserInfoBean(settings)
     },

@@ -3,7 +3,9 @@ import type { Measured } from '../measurements'
 import type { Modal } from '@/hooks/useModalPromise'
 import { computed, onMounted, ref } from 'vue'
 import { MeterKind } from '@/domain/devices/meters'
+import { RecordType } from '@/domain/vitals/metricCodes'
 import { emitAppEvent } from '@/events'
+import { followWeight } from '@/features/records/announceNewRecord'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useManageMode } from '@/hooks/useManageMode'
 import { usePagedList, withoutRepeats } from '@/hooks/usePagedList'
@@ -27,6 +29,8 @@ export function useMeasureList(props: Measured & { isPlain?: boolean }, dialog: 
     question: '删除后列表信息将被移除,\n请确认是否删除?',
     remove: doomed => deleteMeasurements(props.deviceType, doomed),
     onRemoved() {
+      if (props.deviceType === MeterKind.Scale)
+        followWeight(RecordType.Weight)
       emitAppEvent('refresh-history', 'refresh-history')
       return list.restart()
     },

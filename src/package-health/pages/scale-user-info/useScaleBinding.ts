@@ -45,6 +45,8 @@ export function useScaleBinding() {
       await ApiModel.user.SaveUserBaseInfo(body)
     }
     catch (failure) {
+      // The scale stays bound, also if he leaves it at that.
+      useUserStore().refreshProfile({ bodyFatMac: mac })
       return reasonOf(failure) || '保存失败'
     }
     // The scale computes with it.
