@@ -1,5 +1,7 @@
 import { expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { ApiModel } from '@/api/model'
+import { unbindWatch } from '@/features/devices/unbindWatch'
 import { useUserStore } from '@/store/modules/user'
 import { appCache } from '@/utils/cache'
 import { sleep } from '@/utils/tools/timing'
@@ -45,6 +47,15 @@ it('shows the last lists at once and keeps them through a failure, without claim
 it('neither shows nor keeps a U32', async () => {
   answer('getUserDeviceList', { data: { watchList: [{ deviceType: 'U32' }] } })
   expect([(await open()).isEmpty.value, appCache.get('wearable-device-list')]).toEqual([true, []])
+})
+
+it('offers to add a watch once the former one is unbound, although the list can\'t be had again', async () => {
+  const { addDevice } = await open()
+  answer('getUserDeviceList', { code: 500 })
+  await unbindWatch()
+  await nextTick()
+  addDevice()
+  expect(host.navigations).toEqual([expect.stringContaining('isWatchBinded=false')])
 })
 
 it('refuses a second watch', async () => {

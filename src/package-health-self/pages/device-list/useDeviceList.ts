@@ -1,14 +1,16 @@
 import type { ListedMeter, ListedWatch } from './useRebinding'
 import type { UserBindDevices } from '@/domain/devices/deviceList'
 import { onShow } from '@dcloudio/uni-app'
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
+import { WATCH_TYPE } from '@/domain/account/user'
 import { isBound } from '@/domain/devices/deviceList'
 import { MeterKind } from '@/domain/devices/meters'
 import { useAnswer } from '@/hooks/useAnswer'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageShown } from '@/hooks/usePageShown'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useUserStore } from '@/store/modules/user'
 import { appCache } from '@/utils/cache'
 import { openPage } from '@/utils/route'
 import { storage } from '@/utils/storage'
@@ -36,6 +38,9 @@ export function useDeviceList() {
 
   const { status, load } = useAnswer(() => ApiModel.user.GetUserBindDevices({ userId: storage.get('user-id') }), take)
   onShow(load)
+  // A watch is unbound above this page, and the list may not be had again: it would refuse him a new one.
+  const user = useUserStore()
+  watch(() => user.userInfo.watchType, type => type === WATCH_TYPE.NONE && watches.value.forEach(entry => entry.bindStatus = 0))
 
   /** An infrared device's badge counts its reports. */
   function labelOf({ deviceType }: ListedMeter) {
