@@ -34,3 +34,6 @@ const STATUS_LABELS: Record<number, string | undefined> = {
   [AssessmentStatus.done]: '已完成',
 }
 export const statusLabelOf = ({ status }: AssessmentReportRecord) => STATUS_LABELS[status ?? Number.NaN] ?? '--'
+
+/** A deleted one would come back as done. */
+export const isConfirmable = (status?: number | null) => status !== AssessmentStatus.done && status !== AssessmentStatus.deleted

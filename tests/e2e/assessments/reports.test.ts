@@ -12,6 +12,12 @@ test('a confirmed assessment report is done in its list', async ({ app, page }) 
   await page.getByText('确认报告', { exact: true }).locator('visible=true').click()
   await expect(report).toContainText('已完成')
   await expect(report.getByText('确认报告')).toHaveCount(0)
+
+  const deleted = page.getByRole('link').filter({ hasText: /删除/ })
+  await expect(deleted.getByText('确认报告')).toHaveCount(0)
+  await deleted.click()
+  await expect(page.getByText('您的跌倒风险处于较低状态')).toBeAttached()
+  await expect(page.getByText('确认报告', { exact: true }).locator('visible=true')).toHaveCount(0)
 })
 
 test('the health tab warns of the wife\'s risks too', async ({ app, page }) => {

@@ -1,7 +1,7 @@
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
-import { AssessmentStatus } from '@/domain/assessments/reports'
+import { AssessmentStatus, isConfirmable } from '@/domain/assessments/reports'
 import { assessmentReportOf } from '@/domain/assessments/reportView'
 import { confirmReport } from '@/features/assessments/confirmReport'
 import { useLoaded } from '@/hooks/useLoaded'
@@ -36,5 +36,5 @@ export function useAssessmentReport() {
     goOn(leavePage)
   })
 
-  return { report, status, load, canConfirm: computed(() => !!report.value && reportStatus.value !== AssessmentStatus.done), confirm }
+  return { report, status, load, canConfirm: computed(() => !!report.value && isConfirmable(reportStatus.value)), confirm }
 }
