@@ -1,6 +1,7 @@
 import { explainFailure } from '@/api/failure'
 import { emitAppEvent } from '@/events'
 import { usePhotoDraft } from '@/features/files/usePhotoDraft'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
@@ -22,13 +23,14 @@ interface OrderForm<Entry> {
 export function useOrderForm<Entry>({ entry, problemOf, send, successText, failureText }: OrderForm<Entry>) {
   const photos = usePhotoDraft(MOST_PHOTOS, { anySize: true, newestFirst: true })
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
 
   /** After a success the form stays locked: it is about to go. */
   const { trigger: submit, locked: isSubmitting } = useSubmitGuard(async ({ lock, unlock }) => {
     const entered = entry()
     const problem = problemOf(entered)
     if (problem)
-      return toast(problem)
+      return tellProblem(problem)
     lock()
     const addresses = await photos.upload()
     if (!addresses)

@@ -2,7 +2,7 @@ import type { VolunteerApplication } from '@/domain/membership/volunteers'
 import { computed, ref, shallowRef } from 'vue'
 import { isMinor } from '@/domain/membership/idCard'
 import { REVIEW_STATUS } from '@/domain/membership/volunteers'
-import { toast } from '@/utils/toast'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { usePictureSlots } from './usePictureSlots'
 import { useSignaturePage } from './useSignaturePage'
 import { VOLUNTEER_PICTURES } from './volunteerPictures'
@@ -12,6 +12,7 @@ type PictureName = keyof typeof VOLUNTEER_PICTURES
 /** The pictures and the guardian's signature of a volunteer's application, which may have been reviewed. */
 export function useVolunteerPapers(idCard: () => string) {
   const slots = usePictureSlots<string>()
+  const tellProblem = useFormProblem()
   const { openSignaturePage } = useSignaturePage(path => slots.put('guardianSignUrl', path))
   const former = shallowRef<VolunteerApplication>()
   const status = computed(() => former.value?.reviewStatus)
@@ -35,7 +36,7 @@ export function useVolunteerPapers(idCard: () => string) {
   /** The addresses of these, and of the guardian's signature where one is needed. Nothing, after a word to the user, when that or an upload is missing. */
   async function upload<Name extends string>(names: readonly Name[], needsGuardian = isUnderAge.value) {
     if (needsGuardian && !guardianSignature.value)
-      return void toast('请监护人签名')
+      return void tellProblem('请监护人签名')
     const addresses = await slots.upload(needsGuardian ? [...names, 'guardianSignUrl'] : names) as Record<Name, string> | undefined
     return addresses && { guardianSignUrl: '', ...addresses }
   }

@@ -11,6 +11,10 @@ test('a code leads over the signed consent and the questions to the lab sheets',
   await page.getByRole('checkbox').click()
   await shown('确认').click()
 
+  // What is missing comes into view.
+  await expect(shown('点击进入签名页')).not.toBeInViewport()
+  await shown('提 交').click()
+  await expect(shown('点击进入签名页')).toBeInViewport({ ratio: 1 })
   await shown('点击进入签名页').click()
   const pad = page.getByRole('img', { name: '签名板' })
   // A click waits until the sheet has come to rest.
@@ -26,11 +30,13 @@ test('a code leads over the signed consent and the questions to the lab sheets',
   await shown('提 交').click()
   await app.expectToast('提交成功')
 
+  await shown('提 交').click()
+  await expect(page.getByLabel('您的年龄')).toBeInViewport()
   await page.getByLabel('您的年龄').fill('39')
   await page.getByLabel('身高', { exact: true }).fill('162')
   await page.getByLabel('体重', { exact: true }).fill('55')
   // The harmless answers: the first of single choices, and "none of them" at the end of the others. They bring no further questions.
-  for (const choice of await page.locator('[id^=que_] [role=radio]:first-child, [id^=que_] [role=checkbox]:last-child').all())
+  for (const choice of await page.locator('.form-place.card [role=radio]:first-child, .form-place.card [role=checkbox]:last-child').all())
     await choice.click()
   await shown('提 交').click()
   await shown('下一步').click()

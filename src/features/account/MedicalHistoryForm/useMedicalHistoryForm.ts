@@ -3,6 +3,7 @@ import { reactive, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { eventsOf, historyOf, MedicalEventType, NAMED_ILLNESSES } from '@/domain/account/medicalHistory'
 import { emitAppEvent } from '@/events'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
@@ -29,6 +30,7 @@ export function useMedicalHistoryForm(params: MedicalHistoryParams, variant: key
   const userId = params.userId || storage.get('user-id')
   const storedIds = String(params.medicIds ?? '').split(',').filter(Boolean)
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
 
   const { data: dictionary, status, load } = useLoaded(async () => {
     try {
@@ -99,7 +101,7 @@ export function useMedicalHistoryForm(params: MedicalHistoryParams, variant: key
     const history = historyOf(illnesses.value, names, sections.flatMap(({ rows }) => rows))
     const complaint = problemOf(history)
     if (complaint)
-      return toast(complaint)
+      return tellProblem(complaint)
 
     lock()
     if (Number(params.formType) === 1) {

@@ -11,6 +11,7 @@ import { entryFieldsOf } from '@/domain/records/entryFields'
 import { RecordSource } from '@/domain/records/records'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { emitAppEvent } from '@/events'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
@@ -73,6 +74,7 @@ export function useEntryForm({ kind, userId, formType, edited }: EntryRequest, p
     offerHeight()
 
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
   const toSend = (draft: EntryDraft) => ({ ...entryOf(draft), userId, upType: sourceOfEntry(kind, isOwn, edited) })
 
   async function add(draft: EntryDraft) {
@@ -111,7 +113,7 @@ export function useEntryForm({ kind, userId, formType, edited }: EntryRequest, p
     const draft = { kind, figures: finishedFigures(figures), time: time.value, remark: remark?.text ?? '' }
     const problem = entryProblemOf(draft, page.smallestWaist)
     if (problem)
-      return toast(problem)
+      return tellProblem(problem)
 
     const doubt = isConfirmed ? '' : weightChangeQuestion(draft.figures.weight, lastWeight.data.value?.dataValue)
     if (doubt)

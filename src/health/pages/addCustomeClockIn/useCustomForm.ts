@@ -9,6 +9,7 @@ import { emitAppEvent } from '@/events'
 import { useEarnedPoints } from '@/features/points/useEarnedPoints'
 import { keepCurrent } from '@/hooks/keepCurrent'
 import { useAnswer } from '@/hooks/useAnswer'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { today } from '@/utils/DateUtils'
@@ -31,6 +32,7 @@ export function useCustomForm() {
   keepCurrent(toRef(record, 'day'), () => today.value, day => record.id || (record.day = day))
   const fields = ref<CheckinFieldState[]>([])
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
   const { popup: pointsPopup, announce } = useEarnedPoints()
 
   function request() {
@@ -88,7 +90,7 @@ export function useCustomForm() {
   async function save() {
     const problem = problemOf(fields.value)
     if (problem)
-      toast(problem)
+      tellProblem(problem)
     else if (canSave.value)
       await write(send)
   }

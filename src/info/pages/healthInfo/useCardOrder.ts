@@ -7,6 +7,7 @@ import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { personProblem } from '@/domain/membership/kin'
 import { openProtocol } from '@/features/membership/cardProtocols'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useWayOut } from '@/hooks/useWayOut'
 import { showCard, useCardFlow } from '@/info/healthCard/cardFlow'
 import { openPage } from '@/utils/route'
@@ -20,11 +21,12 @@ export function useCardOrder() {
   const holder = ref<HolderFacts>({ realName: user?.name ?? '', phone: user?.phone ?? '', idCard: '', province: '', city: '', district: '', area: '' })
   const hasAgreed = ref(false)
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
 
   function confirm() {
     const problem = personProblem(holder.value, { phone: '请输入手机号', region: '请选择所在地区', shortIdCard: '请输入正确的18位身份证号' }) || (hasAgreed.value ? '' : '请阅读同意相关协议')
     if (problem || !flow.value)
-      return toast(problem)
+      return tellProblem(problem)
     const { type, goodsId, code } = flow.value
     if (type === 'code')
       return openPage('/info/pages/healthExChange/healthExChange', { goodsId, code, info: holder.value })

@@ -6,6 +6,7 @@ import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { baseInfoOf, baseInfoProblem } from '@/domain/archive/baseInfo'
 import { emitAppEvent } from '@/events'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
@@ -43,10 +44,11 @@ export function useBaseInfo() {
   }
 
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
   const { trigger: save } = useSubmitGuard(async ({ lock, unlock }) => {
     const problem = baseInfoProblem(form.value)
     if (problem)
-      return toast(problem)
+      return tellProblem(problem)
     const { name, height, weight } = form.value
     Object.assign(form.value, { name: name.trim(), height: height.trim(), weight: weight.trim() })
 

@@ -4,6 +4,7 @@ import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { askedQuestions, bodyOf, riskStepProblem } from '@/domain/assessments/risks'
 import { emitAppEvent } from '@/events'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
@@ -43,10 +44,11 @@ export function useRiskQuestionnaire() {
   }
 
   const wayOut = useWayOut()
+  const tellProblem = useFormProblem()
   const { trigger: goOn } = useSubmitGuard(async ({ lock, unlock }) => {
     const problem = riskStepProblem(shown.value, answers.value)
     if (problem)
-      return toast(problem)
+      return tellProblem(problem, shown.value.find(question => !answerTo(question))?.question)
     if (step.value < LAST_STEP) {
       step.value++
       return uni.pageScrollTo({ scrollTop: 0, duration: 0 })

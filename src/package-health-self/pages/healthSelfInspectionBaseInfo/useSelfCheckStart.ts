@@ -4,6 +4,7 @@ import { ApiModel } from '@/api/model'
 import { bodyDataOf, heightProblem, weightProblem } from '@/domain/account/body'
 import { emitAppEvent } from '@/events'
 import { hostedTests } from '@/features/assessments/hostedTests'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { globalData } from '@/store/globalData'
@@ -11,7 +12,6 @@ import { useUserStore } from '@/store/modules/user'
 import { replacePage } from '@/utils/route'
 import { hasLoginSession, readUserInfoBean } from '@/utils/session'
 import { storage } from '@/utils/storage'
-import { toast } from '@/utils/toast'
 
 /** A guest tells only his sex. Whoever is signed in brings his height and weight up to date, and his sex when his profile lacks it. */
 export function useSelfCheckStart() {
@@ -37,10 +37,11 @@ export function useSelfCheckStart() {
   }
 
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
     const message = !isGuest && problem()
     if (message)
-      return toast(message)
+      return tellProblem(message)
     lock()
     try {
       if (!isGuest)

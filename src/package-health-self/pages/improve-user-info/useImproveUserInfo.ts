@@ -11,6 +11,7 @@ import { defaultAvatar } from '@/features/account/avatar'
 import { pickAvatarImage } from '@/features/account/pickAvatarImage'
 import { backAfterBind } from '@/features/devices/backAfterBind'
 import { useAppEvent } from '@/hooks/useAppEvent'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
@@ -32,6 +33,7 @@ async function uploadAvatar(path: string) {
 export function useImproveUserInfo() {
   const userStore = useUserStore()
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
   const form = ref(profileFormOf())
   /** The local path of a picture that is not uploaded yet. */
   const pickedAvatar = ref('')
@@ -103,7 +105,7 @@ export function useImproveUserInfo() {
     const record = trimmed(form.value)
     const complaint = profileProblem(record)
     if (complaint)
-      return toast(complaint)
+      return tellProblem(complaint)
     form.value = record
     lock()
     if (!await send())

@@ -2,6 +2,7 @@ import type { CalibrationKindName, ValueKey } from './checks'
 import type { Modal } from '@/hooks/useModalPromise'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, reactive, ref } from 'vue'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { imgUrl } from '@/utils/envConfig'
@@ -58,10 +59,11 @@ export function useCalibrationForm(kindName: CalibrationKindName) {
   const openRecords = () => openPage(kind.recordPage, { userId })
   const openGuide = () => openPage('/package-health/pages/calib-guide/index', { imgUrl: `${imgUrl}/calibrationGuide/${kind.guidePicture}` })
 
+  const tellProblem = useFormProblem()
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
     const { accepted, complaint } = checkReadings(kindName, cards.value.map(card => ({ ...card.reading })))
     if (complaint)
-      toast(complaint)
+      tellProblem(complaint)
     if (!accepted.length)
       return
 

@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import { ApiModel } from '@/api/model'
 import { bodyProblem, weightProblem } from '@/domain/account/body'
 import { historyParamsOf, historySummaryOf } from '@/domain/account/medicalHistory'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { useBodyData } from '@/package-health/components/bodyData/useBodyData'
@@ -14,6 +15,7 @@ import { goToLogin } from '@/utils/tools/navigation'
 export function useBasicInfo() {
   const { form, profile, status, load } = useBodyData()
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
 
   function openHistory() {
     openPage('/package-health/pages/medical-history/index', { params: { ...historyParamsOf(profile.value ?? {}), isSave: true, formType: 1, userId: storage.get('user-id') } })
@@ -22,7 +24,7 @@ export function useBasicInfo() {
   const { trigger: confirm } = useSubmitGuard(async ({ lock, unlock }) => {
     const complaint = bodyProblem(form.value) || weightProblem(form.value.weight)
     if (complaint)
-      return toast(complaint)
+      return tellProblem(complaint)
     const id = storage.get('user-id')
     if (!id) {
       toast('登录状态已过期，请重新登陆')

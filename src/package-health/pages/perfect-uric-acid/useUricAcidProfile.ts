@@ -4,6 +4,7 @@ import { reactive } from 'vue'
 import { ApiModel } from '@/api/model'
 import { heightProblem, weightProblem } from '@/domain/account/body'
 import { drinkingOptions, smokingOptions } from '@/domain/vitals/uricAcidProfile'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { holdsNumber } from '@/utils/cleanNumber'
@@ -21,6 +22,7 @@ export function useUricAcidProfile() {
   let id = 0
   const form = reactive({ height: '', weight: '', smokeState: undefined as number | undefined, drinkState: undefined as number | undefined })
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
 
   onLoad(async (rawQuery) => {
     const { userId, type } = readQuery(rawQuery)
@@ -57,7 +59,7 @@ export function useUricAcidProfile() {
   const { trigger: submit, locked: isSaving } = useSubmitGuard(async ({ lock, unlock }) => {
     const problem = problemOf(form)
     if (problem)
-      return toast(problem)
+      return tellProblem(problem)
     lock()
     try {
       await ApiModel.main.prefectUricAcid({ id, ...form })

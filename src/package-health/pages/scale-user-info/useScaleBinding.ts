@@ -3,6 +3,7 @@ import { reasonOf } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { bodyProblem } from '@/domain/account/body'
 import { MeterKind } from '@/domain/devices/meters'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { useBodyData } from '@/package-health/components/bodyData/useBodyData'
@@ -15,6 +16,7 @@ import { toast } from '@/utils/toast'
 export function useScaleBinding() {
   const { form, status, load } = useBodyData()
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
   let mac = ''
   let name = ''
   /** He came to weigh himself, not just to add a device. */
@@ -59,7 +61,7 @@ export function useScaleBinding() {
     const problem = (mac ? bodyProblem(form.value) : '请选择体脂秤设备') || await bindAndSave()
     if (problem) {
       unlock()
-      return toast(problem)
+      return tellProblem(problem)
     }
     if (goesOnToMeasure) {
       goOn(() => replacePage('/package-health/pages/body-fat-measure/index'))

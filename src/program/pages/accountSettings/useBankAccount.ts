@@ -3,6 +3,7 @@ import { onLoad } from '@dcloudio/uni-app'
 import { reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { useSmsCode } from '@/features/account/useSmsCode'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
@@ -55,10 +56,11 @@ export function useBankAccount() {
   })
 
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
   const { trigger: save } = useSubmitGuard(async ({ lock, unlock }) => {
     const missing = FIELDS.find(field => !form[field])
     if (missing)
-      return toast(MISSING[missing])
+      return tellProblem(MISSING[missing])
     lock()
     try {
       await programNet.saveUserBankInfoPage({ id: '', ...form })

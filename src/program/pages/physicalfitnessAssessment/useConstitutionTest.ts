@@ -4,6 +4,7 @@ import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { constitutionAnswers, constitutionProblem } from '@/domain/assessments/constitution'
 import { hostedTests } from '@/features/assessments/hostedTests'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
@@ -31,11 +32,12 @@ export function useConstitutionTest() {
   })
 
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
     const { id, dialecticalName } = questionnaire.value!
     const problem = constitutionProblem(questions.value, form.value)
     if (problem)
-      return toast(problem)
+      return tellProblem(problem)
 
     lock()
     try {

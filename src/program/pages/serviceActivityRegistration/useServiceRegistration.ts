@@ -4,6 +4,7 @@ import { onLoad } from '@dcloudio/uni-app'
 import { reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { ApplicationType } from '@/domain/activities/serviceActivity'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
@@ -32,12 +33,13 @@ export function useServiceRegistration() {
   load()
 
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
     const userName = form.name.trim()
     if (!userName)
-      return toast('请填写姓名')
+      return tellProblem('请填写姓名')
     if (!form.age)
-      return toast('请填写年龄')
+      return tellProblem('请填写年龄')
 
     lock()
     try {

@@ -5,6 +5,7 @@ import { ApiModel } from '@/api/model'
 import { bodyDataOf, heightProblem, weightProblem } from '@/domain/account/body'
 import { planTarget } from '@/domain/plans/body'
 import { buildSurveyAnswers, questionsIn, surveyItemsOf, surveyProblem } from '@/domain/services/signSurvey'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -12,7 +13,6 @@ import { useWayOut } from '@/hooks/useWayOut'
 import { useUserStore } from '@/store/modules/user'
 import { replacePage } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
-import { toast } from '@/utils/toast'
 import { useWizardSteps, WizardStep } from './useWizardSteps'
 
 const FIXED_END = 1
@@ -31,6 +31,7 @@ function daysOf({ cycleType, dateType, cycleNum }: Record<string, string | undef
 export function useWeightWizard() {
   const query = usePageQuery()
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
   const { height, weight } = bodyDataOf(readUserInfoBean()?.user)
   const body = reactive({ height, weight })
   const target = reactive({ height: 0, weight: 0, days: '' })
@@ -60,12 +61,12 @@ export function useWeightWizard() {
 
   const { trigger: saveBody } = useSubmitGuard(async ({ lock, unlock }) => {
     if (!Number(body.height))
-      return toast('请输入身高')
+      return tellProblem('请输入身高')
     if (!Number(body.weight))
-      return toast('请输入体重')
+      return tellProblem('请输入体重')
     const problem = heightProblem(body.height) || weightProblem(body.weight)
     if (problem)
-      return toast(problem)
+      return tellProblem(problem)
     lock()
     try {
       await ApiModel.programNet.weightEssentialInformation({ ...body })
@@ -85,7 +86,7 @@ export function useWeightWizard() {
   const { trigger: saveSurvey } = useSubmitGuard(async ({ lock, unlock }) => {
     const problem = surveyProblem(answers.value)
     if (problem)
-      return toast(problem)
+      return tellProblem(problem)
     lock()
     await ApiModel.programNet.saveAnswer({ surveyId: answers.value[0].surveysId, userId: query.value?.userId, questions: buildSurveyAnswers(answers.value) })
       .catch(toastFailure('提交问卷失败'))
@@ -95,7 +96,7 @@ export function useWeightWizard() {
 
   const { trigger: createPlan } = useSubmitGuard(async ({ lock, unlock }) => {
     if (!Number(target.days))
-      return toast('请输入目标周期')
+      return tellProblem('请输入目标周期')
     lock()
     const { data: { id: planId } } = await ApiModel.programNet.createWeightProgramme({ serviceId: Number(query.value?.id), targetWeight: target.weight, targetCycle: Number(target.days) })
       .catch(toastFailure('网络请求失败'))

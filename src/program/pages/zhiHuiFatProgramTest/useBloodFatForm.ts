@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { holdsNumber } from '@/utils/cleanNumber'
@@ -52,6 +53,7 @@ export function useBloodFatForm() {
   const isPickingTime = ref(false)
   const isGenerating = ref(false)
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
 
   function enter({ key, max, typingNotice }: Lipid, text: string) {
     form.value[key] = text
@@ -62,7 +64,7 @@ export function useBloodFatForm() {
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
     const problem = problemOf(form.value)
     if (problem)
-      return toast(problem)
+      return tellProblem(problem)
     const { realName, sex, age, phone, checkTime, tc, tg, hdl, ldl } = form.value
     lock()
     isGenerating.value = true

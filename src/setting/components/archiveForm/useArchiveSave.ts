@@ -1,9 +1,9 @@
 import { ApiModel } from '@/api/model'
 import { emitAppEvent } from '@/events'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
-import { toast } from '@/utils/toast'
 
 interface ArchiveSave {
   /** The first thing that is missing or wrong. */
@@ -25,11 +25,12 @@ async function deleteAttachments(ids: number[]) {
 /** Saves a record once, however often it is tapped, and closes the form. */
 export function useArchiveSave({ problem, send, removedIds = () => [], announce = () => emitAppEvent('refresExaminationList', ''), onFailure }: ArchiveSave) {
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
 
   const { trigger: save, locked: isSaving } = useSubmitGuard(async ({ lock, unlock }) => {
     const complaint = problem()
     if (complaint)
-      return toast(complaint)
+      return tellProblem(complaint)
     lock()
     try {
       if (!await send())

@@ -2,6 +2,7 @@ import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { emitAppEvent } from '@/events'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { readQuery, replacePage } from '@/utils/route'
@@ -48,11 +49,12 @@ export function useActivation() {
   }
 
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
   const { trigger: activate } = useSubmitGuard(async ({ lock, unlock }) => {
     const activation = { ...form.value, phone }
     const problem = activationProblem(activation)
     if (problem)
-      return toast(problem)
+      return tellProblem(problem)
     lock()
     const link = await activateCard(activation).catch((failure) => {
       unlock()

@@ -4,6 +4,7 @@ import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { RIGHTS_DOCUMENT } from '@/domain/membership/equity'
 import { emptyPerson, personFrom, personProblem } from '@/domain/membership/kin'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
@@ -48,10 +49,11 @@ export function useKinForm() {
   }
 
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
   const { trigger: save } = useSubmitGuard(async ({ lock, unlock }) => {
     const problem = personProblem(person.value) || (id.value || hasAgreed.value ? '' : '请勾选用户隐私协议！')
     if (problem)
-      return toast(problem)
+      return tellProblem(problem)
     lock()
     const { updateAffection, addAffection } = ApiModel.setting
     await (id.value ? updateAffection({ id: id.value, ...person.value }) : addAffection({ ...person.value })).catch((failure) => {

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { uploadApi } from '@/api/uploads'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
@@ -14,11 +15,12 @@ export function useConsent() {
   const hasAgreed = ref(false)
 
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
     if (!signature.value)
-      return toast('请签名确认')
+      return tellProblem('请签名确认')
     if (!hasAgreed.value)
-      return toast('请同意相关协议')
+      return tellProblem('请同意相关协议')
     const orderNo = query.value?.orderNo ?? ''
     lock()
     try {

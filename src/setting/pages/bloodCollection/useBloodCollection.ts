@@ -2,6 +2,7 @@ import type { Sex } from '@/domain/account/user'
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { emitAppEvent } from '@/events'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
@@ -22,10 +23,11 @@ export function useBloodCollection() {
   const form = ref({ realName: '', phone: '', sex: '1' as Sex })
 
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
     const problem = problemOf(form.value)
     if (problem)
-      return toast(problem)
+      return tellProblem(problem)
     lock()
     await ApiModel.main.saveBloodCollection({ ...form.value }).catch((failure) => {
       unlock()

@@ -4,13 +4,13 @@ import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref, shallowRef } from 'vue'
 import { ApiModel } from '@/api/model'
 import { answerRecords, blankForm, firstUnanswered, hiddenAfter, hiddenAtFirst, questionnaireName } from '@/domain/screening/questionnaire'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { replacePage } from '@/utils/route'
 import { storage } from '@/utils/storage'
-import { toast } from '@/utils/toast'
 
 export function useQuestionnaire() {
   const query = usePageQuery()
@@ -69,12 +69,11 @@ export function useQuestionnaire() {
   }
 
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
     const missing = firstUnanswered(questions.value, hidden.value)
-    if (missing) {
-      uni.pageScrollTo({ selector: `#que_${missing.id}`, duration: 300 })
-      return toast(`${missing.topicSort}.${missing.question}必填`)
-    }
+    if (missing)
+      return tellProblem(`${missing.topicSort}.${missing.question}必填`)
     const orderNo = query.value?.orderNo ?? ''
     lock()
     await ApiModel.main.saveAnswerResult({

@@ -5,12 +5,12 @@ import { ApiModel } from '@/api/model'
 import { bodyDataOf, isWithin } from '@/domain/account/body'
 import { readBodyScanCode } from '@/domain/account/scannedCode'
 import { emitAppEvent } from '@/events'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { getAge } from '@/utils/DateUtils'
 import { openPage, readJsonQuery, readQuery } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
-import { toast } from '@/utils/toast'
 
 /** What the analyser can measure: years and centimetres. */
 const AGES = [5, 70] as const
@@ -19,6 +19,7 @@ const HEIGHTS = [110, 205] as const
 /** Who has stood on the body-composition analyser. What is changed here goes to its vendor, not into the profile. */
 export function useAnalyserUser() {
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
   const user = readUserInfoBean()?.user
   const { sex, birthday, height } = bodyDataOf(user)
   const form = reactive({ userName: user?.name ?? '', phone: user?.phone ?? '', sex, birthday, height })
@@ -44,7 +45,7 @@ export function useAnalyserUser() {
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
     const complaint = problem()
     if (complaint)
-      return toast(complaint)
+      return tellProblem(complaint)
     const { phone: mobile, sex, height, birthday } = form
     const thirdUid = user!.userCode
     lock()

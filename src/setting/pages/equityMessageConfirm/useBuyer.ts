@@ -3,6 +3,7 @@ import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { personFrom, personProblem, SELF } from '@/domain/membership/kin'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -50,11 +51,12 @@ export function useBuyer() {
   }
 
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
   const { trigger: save } = useSubmitGuard(async ({ lock, unlock }) => {
     const person = { ...buyer.value! }
     const problem = personProblem(person, { relation: '请输入关系' })
     if (problem)
-      return toast(problem)
+      return tellProblem(problem)
     lock()
     await ApiModel.setting.addAffection(person).catch((failure) => {
       unlock()

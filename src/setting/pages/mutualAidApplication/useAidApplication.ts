@@ -3,6 +3,7 @@ import type { ListedFile } from '@/features/files/fileInfo'
 import { reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { emptyPerson, personProblem } from '@/domain/membership/kin'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
@@ -27,10 +28,11 @@ export function useAidApplication() {
   const files = ref<ListedFile[]>([])
 
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
   const { trigger: submit, locked } = useSubmitGuard(async ({ lock, unlock }) => {
     const problem = aidProblem(form)
     if (problem)
-      return toast(problem)
+      return tellProblem(problem)
     lock()
     const answer = await ApiModel.setting.submitMutualApply({ ...form, fileList: files.value.map(listed) }).catch(failure => console.warn('申请失败', failure))
     if (!answer)

@@ -5,6 +5,7 @@ import { ApiModel } from '@/api/model'
 import { FREE } from '@/domain/services/signService'
 import { buildSurveyAnswers, questionsIn, surveyItemsOf, surveyProblem } from '@/domain/services/signSurvey'
 import { useSignOrder } from '@/features/services/useSignOrder'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { useWayOut } from '@/hooks/useWayOut'
@@ -44,6 +45,7 @@ export function useSignSurvey() {
   }
 
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
   function showResult({ status, haveProgramme, way }: SignOutcome) {
     if (SUCCESS_TEXTS[way])
       toast(SUCCESS_TEXTS[way], { icon: 'success' })
@@ -60,7 +62,7 @@ export function useSignSurvey() {
     }
     const text = problem()
     if (text)
-      return toast(text)
+      return tellProblem(text)
     await sign({ isFree: Number(query.value?.pricetype) === FREE, prepare, onSigned: showResult })
   }
 

@@ -4,13 +4,13 @@ import { reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { minimumAgeProblem } from '@/domain/account/body'
 import { pickAvatarImage } from '@/features/account/pickAvatarImage'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { globalData } from '@/store/globalData'
 import { useUserStore } from '@/store/modules/user'
 import { getAge } from '@/utils/DateUtils'
 import { readQuery } from '@/utils/route'
-import { toast } from '@/utils/toast'
 
 export function useSimpleInfo() {
   const userStore = useUserStore()
@@ -53,10 +53,11 @@ export function useSimpleInfo() {
   }
 
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }, leave: () => void) => {
     const complaint = problem()
     if (complaint)
-      return toast(complaint)
+      return tellProblem(complaint)
     lock()
     await save().finally(unlock)
     goOn(leave)

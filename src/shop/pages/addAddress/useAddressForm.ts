@@ -5,6 +5,7 @@ import { computed, ref } from 'vue'
 import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { emitAppEvent } from '@/events'
+import { useFormProblem } from '@/hooks/useFormProblem'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
@@ -49,6 +50,7 @@ export function useAddressForm() {
   const isPickingRegion = ref(false)
   const regions = useLoaded(() => ApiModel.main.getAreaCode(), [])
   const goOn = useWayOut()
+  const tellProblem = useFormProblem()
 
   onLoad((query) => {
     const address = readJsonQuery<ShopAddress>(readQuery(query).bean)
@@ -75,7 +77,7 @@ export function useAddressForm() {
   const { trigger: save } = useSubmitGuard(async ({ lock, unlock }) => {
     const problem = addressProblem(form.value)
     if (problem)
-      return toast(problem)
+      return tellProblem(problem)
 
     const action = form.value.addrId ? '修改' : '添加'
     lock()
