@@ -36,6 +36,12 @@ export function useBooking() {
   const slots = computed(() => (daySlots.data.value?.timeSlot ?? []).map(time => ({ time, disabled: !!daySlots.data.value?.removeTimeSlot?.includes(time) })))
   const slot = computed(() => chosenSlot.value || slots.value.find(({ disabled }) => !disabled)?.time)
 
+  /** Such as "今天 06.17 15:30". */
+  const chosenTime = computed(() => {
+    const { label = '', date = day.value } = days.value.find(({ time }) => time === day.value) ?? {}
+    return slot.value && `${label} ${date} ${slot.value}`.trim()
+  })
+
   /** The former day's slots go at once: one of them could be booked for this day. */
   function chooseDay(chosen: string) {
     day.value = chosen
@@ -118,6 +124,7 @@ export function useBooking() {
     day,
     slots,
     slot,
+    chosenTime,
     slotsStatus: daySlots.status,
     reloadSlots: daySlots.load,
     chooseDay,
