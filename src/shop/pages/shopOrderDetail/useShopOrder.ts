@@ -1,4 +1,4 @@
-import type { ExpressTrace, MallOrder } from '@/domain/shop/order'
+import type { ExpressTrace, MallOrder, MallOrderItem } from '@/domain/shop/order'
 import type { Modal } from '@/hooks/useModalPromise'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
@@ -30,6 +30,8 @@ function actionsOf(order: MallOrder) {
   const isTongueService = line?.virtuallyType === TONGUE_SERVICE
   const isAfterSales = status === ORDER_STATUS.AFTER_SALES
   return {
+    /** An order can be paid only at once. */
+    orderAnew: status === ORDER_STATUS.UNPAID,
     refund: status === ORDER_STATUS.PAID && isRefundable(order),
     receive: status === ORDER_STATUS.SHIPPED,
     trace: (status === ORDER_STATUS.PAID || status === ORDER_STATUS.SHIPPED) && !!order.dvyFlowId,
@@ -145,6 +147,7 @@ export function useShopOrder() {
     moneySheet,
     followMoney: () => moneySheet.value?.showModal({ title: '钱款去向详情', showCancel: false, confirmText: '我知道了' }).catch(() => {}),
     receive,
+    orderAnew: ({ prodId }: MallOrderItem) => openPage('/shop/pages/goodsDetail/goodsDetail', { shopType: order.value?.orderType, goodsId: prodId }),
     review: () => openPage('/shop/pages/evaluateGoods/evaluateGoods', { orderNo: order.value?.orderNumber, prodId: line.value?.prodId, orderItemId: line.value?.orderItemId }),
     sendParcel: () => openPage('/shop/pages/addLogistics/addLogistics', { phone: order.value?.userAddrDto?.mobile, orderNum: order.value?.orderNumber }),
     askService: () => openShopChat(),
