@@ -36,15 +36,23 @@ test('he sends goods back with a company that he picks and a number that no one 
   await app.open(`/shop/pages/shopOrderDetail/shopOrderDetail?orderNo=${order.orderNumber}`, FATHER)
   await page.getByRole('button', { name: '我寄出商品，填写物流单号' }).tap()
 
+  await page.getByRole('textbox', { name: '物流单号' }).fill('1100 2233')
   // Keys that come faster are reported late, when the company has been picked.
   await page.getByRole('textbox', { name: '物流公司' }).pressSequentially('ems', { delay: 150 })
   await page.getByText('EMS邮政特快').tap()
-  await page.getByRole('textbox', { name: '物流单号' }).fill('1100 2233')
   await page.getByRole('button', { name: '提交' }).tap()
   await app.expectToast('提交成功')
   await expect(page.getByText('订单状态')).toBeVisible()
   await expect(page.getByRole('button', { name: '我寄出商品，填写物流单号' })).toHaveCount(0)
   expect(order.refund).toMatchObject({ commanyName: 'EMS邮政特快', expressNo: '1100 2233' })
+})
+
+test('an order that was never paid leads back to its article', async ({ app, page }) => {
+  const order = ordersOfFather().find(({ status }) => status === ORDER_STATUS.UNPAID)!
+  await app.open(`/shop/pages/shopOrderDetail/shopOrderDetail?orderNo=${order.orderNumber}`, FATHER)
+  await page.getByRole('button', { name: '重新下单' }).tap()
+  await expect(page.getByText(order.lines[0].prodName).locator('visible=true').first()).toBeVisible()
+  await expect(page.getByRole('button', { name: '立即购买' })).toBeVisible()
 })
 
 test('the parcel goes to the address that he has just added and picked, although the list can not be loaded again', async ({ app, page }) => {

@@ -1,33 +1,30 @@
 import type { ExpressCompany } from '@/domain/shop/order'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
-import { explainFailure } from '@/api/failure'
+import { toastFailure } from '@/api/failure'
+import { useLoaded } from '@/hooks/useLoaded'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { shopApi } from '@/shop/shopApi'
 
 /** Long enough for the tap on a suggestion that takes the focus from the field. */
 const CLOSE_AFTER_MS = 200
 
-/** A parcel's number and its company, which must be a known one: recognised by the number, or picked before that is typed. */
+/** A parcel's number and its company, which must be a known one: recognised by the number, picked, or typed in full. */
 export function useExpressCompany() {
   const typedNumber = ref('')
   const name = ref('')
-  const isKnown = ref(false)
-  const companies = ref<ExpressCompany[]>([])
+  /** By its number. */
+  const recognised = ref<ExpressCompany>()
   const isListOpen = ref(false)
   const { after } = usePageTimer()
-  let picked: ExpressCompany | undefined
+  /** What the user has chosen himself, picked or typed. */
+  let chosenName = ''
 
-  onLoad(async () => {
-    try {
-      const { data } = await shopApi.getExpressCompany({ pageNum: 1, pageSize: 10000, commanyName: '' })
-      companies.value = data?.records ?? []
-    }
-    catch (failure) {
-      console.warn('获取快递公司列表失败', failure)
-      explainFailure(failure, '获取快递公司列表失败')
-    }
-  })
+  const { data: companies, status, load } = useLoaded<ExpressCompany[]>(async () => {
+    const { data } = await shopApi.getExpressCompany({ pageNum: 1, pageSize: 10000, commanyName: '' }).catch(toastFailure('获取快递公司列表失败'))
+    return { data: data?.records ?? [] }
+  }, [])
+  onLoad(load)
 
   async function findCompany(expressNo: string) {
     if (!expressNo)
@@ -41,16 +38,14 @@ export function useExpressCompany() {
   }
 
   async function recognise() {
-    const asked = typedNumber.value.trim()
+    const [asked, former] = [typedNumber.value.trim(), name.value]
     const found = await findCompany(asked)
-    if (asked !== typedNumber.value.trim())
+    // What he has entered meanwhile is newer.
+    if (asked !== typedNumber.value.trim() || former !== name.value)
       return
+    recognised.value = found
     // A number that is still being typed may look like another company's for a moment.
-    const company = found ?? picked
-    if (company) {
-      name.value = company.name
-      isKnown.value = true
-    }
+    name.value = found?.name ?? chosenName
   }
 
   const expressNo = computed({
@@ -59,7 +54,6 @@ export function useExpressCompany() {
       if (typed === typedNumber.value)
         return
       typedNumber.value = typed
-      isKnown.value = !!picked && name.value === picked.name
       isListOpen.value = false
       recognise()
     },
@@ -70,25 +64,30 @@ export function useExpressCompany() {
     set(typed) {
       if (typed === name.value)
         return
-      name.value = typed
-      picked = undefined
-      isKnown.value = false
+      name.value = chosenName = typed
       isListOpen.value = true
     },
   })
 
+  const isKnown = computed(() => [...companies.value, ...recognised.value ? [recognised.value] : []].some(company => company.name === name.value.trim()))
+
   const suggestions = computed(() => {
     const part = name.value.trim().toLowerCase()
-    if (!isListOpen.value || !part || typedNumber.value.trim())
+    if (!isListOpen.value || !part || isKnown.value)
       return []
     return companies.value.filter(company => company.name.toLowerCase().includes(part))
   })
 
   function pick(company: ExpressCompany) {
-    picked = company
-    name.value = company.name
-    isKnown.value = true
+    name.value = chosenName = company.name
     isListOpen.value = false
+  }
+
+  function openList() {
+    isListOpen.value = true
+    // Without them no company could be chosen.
+    if (status.value === 'failed')
+      load()
   }
 
   return {
@@ -97,7 +96,7 @@ export function useExpressCompany() {
     isKnown,
     suggestions,
     pick,
-    openList: () => void (isListOpen.value = true),
+    openList,
     closeList: () => after(CLOSE_AFTER_MS, () => isListOpen.value = false),
   }
 }

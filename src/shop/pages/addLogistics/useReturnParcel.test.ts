@@ -48,24 +48,40 @@ it('takes a company that was picked before an unknown number is typed', async ()
   await vi.waitFor(() => expect(host.navigations).toHaveLength(1))
 })
 
-it('names what is missing, and wants a company that exists', async () => {
+it('names what is missing, and wants a company that exists, whatever the number', async () => {
   const { phone, company, submit, typeName, typeNumber, namesOffered } = await open()
+  const [{ name }] = companies
   await typeNumber('  ')
   await submit()
   await typeNumber(UNKNOWN)
   await submit()
-  typeName(companies[0].name)
-  expect(namesOffered()).toEqual([])
+  typeName(name.slice(0, 2))
+  expect(namesOffered()).toEqual([name])
   phone.value = ''
   await submit()
   phone.value = '13800000001'
   await submit()
   expect(toastTexts()).toEqual(['请输入物流单号', '请输入物流公司', '请输入联系电话', '请输入真实存在的物流公司'])
 
+  typeName(name)
+  expect([company.isKnown.value, namesOffered()]).toEqual([true, []])
+
+  typeName('')
   await typeNumber(RECOGNISED)
   expect(company.isKnown.value).toBe(true)
-  typeName('青鸟')
+  typeName('青')
   expect(company.isKnown.value).toBe(false)
+})
+
+it('keeps the company that he picks while his number is still being looked up', async () => {
+  const { company, typeNumber } = await open()
+  let answer!: () => void
+  host.intercept = ({ url }) => url.includes(RECOGNISED) ? new Promise(resolve => answer = () => resolve(envelope({ data: [companies[0]] }))) : undefined
+  await typeNumber(RECOGNISED)
+  company.pick(companies[1])
+  answer()
+  await new Promise(resolve => setTimeout(resolve, 10))
+  expect(company.expressName.value).toBe(companies[1].name)
 })
 
 it('ignores a late answer for a number that has been changed since', async () => {
