@@ -48,17 +48,28 @@ it('settles what is ticked on the screen, also after a failed tick', async () =>
   expect(readJsonQuery(query.get('settleList')!)).toMatchObject([{ prodId: 102, price: '￥128.00', basketId: 1 }, { prodId: 108, price: '￥39.90' }])
 })
 
-it('deletes what is ticked, also what is sold out, and then has nothing to delete or settle', async () => {
+it('asks before it deletes what was marked for that, also what is sold out, and leaves alone what is to be bought', async () => {
   const { state } = await open()
-  state.isManaging.value = true
-  expect(state.ticks.value).toEqual({ count: 2, isAll: false })
-  await state.tickAll()
-  await Promise.all([state.removeMarked(), state.removeMarked()])
-  expect([stored(), state.lines.value]).toEqual([[], []])
+  const questions: unknown[] = []
+  const answers = [false, true]
+  state.dialog.value = { showModal: async options => !!questions.push(options) && answers.shift()! }
+  const [milk, , oats] = state.lines.value
 
+  state.switchMode()
+  expect(state.ticks.value).toEqual({ count: 0, isAll: false })
   await state.removeMarked()
-  state.settle()
-  expect([toastTexts(), host.navigations]).toEqual([['删除成功', '请勾选商品', '请勾选商品'], []])
+  await state.tick(oats)
+  await state.removeMarked()
+  expect([toastTexts(), questions.length, stored().length]).toEqual([['请勾选商品'], 1, 3])
+  await Promise.all([state.removeMarked(), state.removeMarked()])
+  expect([toastTexts().at(-1), questions.length, stored()]).toEqual(['删除成功', 2, [[1, 1], [1, 1]]])
+
+  await state.tickAll()
+  expect(state.ticks.value).toEqual({ count: 2, isAll: true })
+  state.switchMode()
+  expect([state.isTicked(milk), state.totals.value.lines]).toEqual([true, 1])
+  state.switchMode()
+  expect(state.ticks.value.count).toBe(0)
 })
 
 it('shows no line of the former search while another one fails', async () => {

@@ -1,13 +1,14 @@
 import type { CartItem } from '@/domain/shop/cart'
 import type { SettleLine } from '@/domain/shop/purchase'
+import type { Modal } from '@/hooks/useModalPromise'
 import { onShow } from '@dcloudio/uni-app'
 import { computed, ref, watch } from 'vue'
 import { varietyText } from '@/domain/shop/article'
 import { cartTotals, isInStock, linesToBuy } from '@/domain/shop/cart'
 import { MONEY_SHOP } from '@/domain/shop/goods'
 import { formatCents } from '@/domain/shop/money'
+import { useManageMode } from '@/hooks/useManageMode'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
-import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { shopApi } from '@/shop/shopApi'
 import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
@@ -32,27 +33,41 @@ export function useShopCart() {
   const lines = ref<CartItem[]>([])
   watch(answer, loaded => lines.value = (loaded ?? []).map(line => ({ ...line })), { flush: 'sync' })
 
-  const isManaging = ref(false)
-  const marked = computed(() => lines.value.filter(line => line.checked === 1))
+  const dialog = ref<Modal>()
+  const rows = computed(() => lines.value.map(line => ({ id: line.basketId })))
+  /** What is to go is ticked apart from what is to be bought, and may be sold out. */
+  const { isManaging, selection, isTicked: isMarked, toggle, untickAll, enter, leave, deleteTicked } = useManageMode(rows, {
+    dialog,
+    question: '确定要从购物车删除选中的商品吗？',
+    remove: marked => send(() => shopApi.deleteShopCartData(marked.map(({ id }) => id))),
+    onRemoved: load,
+  })
+
   const totals = computed(() => cartTotals(lines.value))
-  /** The number of ticked lines, and whether it is all of them. While managing, what is sold out can be ticked too. */
+  /** The number of ticked lines, and whether it is all of them. */
   const ticks = computed(() => isManaging.value
-    ? { count: marked.value.length, isAll: marked.value.length === lines.value.length }
+    ? { count: selection.value.length, isAll: selection.value.length === lines.value.length }
     : { count: totals.value.lines, isAll: totals.value.allTicked })
+  const isTicked = (line: CartItem) => isManaging.value ? isMarked({ id: line.basketId }) : line.checked === 1
 
   async function tick(line: CartItem) {
-    if (!isManaging.value && !isInStock(line))
+    if (isManaging.value)
+      return toggle({ id: line.basketId })
+    if (!isInStock(line))
       return
     const checked = line.checked === 1 ? 0 : 1
     line.checked = checked
-    if (isManaging.value)
-      return
     await send(() => shopApi.addGoodsForShopCart({ ...keysOf(line), count: line.prodCount, checked }))
     await load()
   }
 
   async function tickAll() {
-    const checked = ticks.value.isAll ? 0 : 1
+    const { isAll } = ticks.value
+    if (isManaging.value) {
+      untickAll()
+      return isAll || rows.value.forEach(toggle)
+    }
+    const checked = isAll ? 0 : 1
     lines.value.forEach(line => line.checked = checked)
     await send(() => shopApi.saveCartAllChoose({ checked }))
     await load()
@@ -69,14 +84,7 @@ export function useShopCart() {
     await load()
   }
 
-  const { trigger: removeMarked } = useSubmitGuard(async ({ lock, unlock }) => {
-    if (!marked.value.length)
-      return toast('请勾选商品')
-    lock()
-    await send(() => shopApi.deleteShopCartData(marked.value.map(line => line.basketId))).finally(unlock)
-    toast('删除成功', { icon: 'success' })
-    await load()
-  })
+  const removeMarked = () => selection.value.length ? deleteTicked() : toast('请勾选商品')
 
   function settle() {
     const { pieces, lines: count, cash, points, freight } = totals.value
@@ -99,5 +107,5 @@ export function useShopCart() {
     })
   }
 
-  return { lines, status, load, search, isManaging, totals, ticks, tick, tickAll, changeCount, changeSku, removeMarked, settle }
+  return { dialog, lines, status, load, search, isManaging, switchMode: () => isManaging.value ? leave() : enter(), totals, ticks, isTicked, tick, tickAll, changeCount, changeSku, removeMarked, settle }
 }
