@@ -48,12 +48,16 @@ it('deletes the ticked messages of all pages at once, and the list below follows
   const manager = await open(useMessageManager)
   await manager.removeTicked()
   expect(toastTexts()).toEqual(['请选择要删除的消息'])
+  const answers = [false, true, true]
+  manager.dialog.value = { showModal: async () => answers.shift()! }
 
   manager.toggleAll()
   await manager.loadMore()
   expect([manager.areAllTicked.value, manager.messages.value.filter(manager.isTicked).length]).toEqual([false, 20])
   manager.toggle(manager.messages.value[24])
 
+  await manager.removeTicked()
+  expect(idsOnServer()).toHaveLength(25)
   fail('deleteMsg')
   await manager.removeTicked()
   expect([manager.messages.value.filter(manager.isTicked).length, toastTexts().at(-1)]).toEqual([21, '删除失败'])

@@ -1,4 +1,5 @@
 import type { SystemMessage } from '@/domain/messages/systemMessages'
+import type { Modal } from '@/hooks/useModalPromise'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
@@ -9,6 +10,7 @@ import { toast } from '@/utils/toast'
 
 export function useMessageManager() {
   const { messages, remove, ...list } = useSystemMessages()
+  const dialog = ref<Modal>()
   const tickedIds = ref<number[]>([])
   const isTicked = ({ id }: SystemMessage) => tickedIds.value.includes(id)
   const areAllTicked = computed(() => messages.value.length > 0 && messages.value.every(isTicked))
@@ -31,6 +33,8 @@ export function useMessageManager() {
     const ids = messages.value.filter(isTicked).map(({ id }) => id)
     if (!ids.length)
       return toast('请选择要删除的消息')
+    if (!await dialog.value?.showModal({ content: `确定要删除选中的${ids.length}条消息吗？` }))
+      return
     lock()
     const areGone = await remove(ids, () => ApiModel.main.deleteMsgs({ id: ids.join() }).finally(unlock))
     if (!areGone)
@@ -39,5 +43,5 @@ export function useMessageManager() {
     tickedIds.value = []
   })
 
-  return { ...list, messages, reload, isTicked, areAllTicked, toggle, toggleAll, removeTicked }
+  return { dialog, ...list, messages, reload, isTicked, areAllTicked, toggle, toggleAll, removeTicked }
 }

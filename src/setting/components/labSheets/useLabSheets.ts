@@ -1,6 +1,7 @@
 import type { TumorOrder } from '@/domain/screening/order'
 import type { PostedFile } from '@/features/files/hostedChooser'
 import type { ChosenPhoto } from '@/features/files/sheets/useRecordPickers'
+import type { Modal } from '@/hooks/useModalPromise'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { ScreeningStatus, splitSheets } from '@/domain/screening/order'
@@ -80,7 +81,10 @@ export function useLabSheets({ order, isNew }: { order: TumorOrder, isNew: boole
     goOn(leavePage)
   })
 
+  const dialog = ref<Modal>()
   const { trigger: deleteAll } = useSubmitGuard(async ({ lock, unlock }) => {
+    if (!await dialog.value?.showModal({ content: '删除后无法恢复，确定要删除检验单吗？' }))
+      return
     lock()
     await ApiModel.main.deleteAiCancerImg({ orderNo: order.orderNo }).finally(unlock)
     toast('删除成功', { icon: 'success' })
@@ -90,6 +94,7 @@ export function useLabSheets({ order, isNew }: { order: TumorOrder, isNew: boole
   })
 
   return {
+    dialog,
     pictures,
     pdfs,
     areDeleted,
