@@ -17,6 +17,9 @@ test('a lesson is started, filled in and reported, and the list follows', async 
   await page.getByText('确定').click()
   await expect(page.getByText('请选择开始时间')).toHaveCount(1)
   await page.locator('input[aria-label="第一组，计划12次"]').first().fill('10次')
+  await page.getByRole('tab', { name: '运动结果' }).click()
+  await expect(page.getByText('运动方式', { exact: true })).toBeVisible()
+  await page.getByRole('tab', { name: '运动方案' }).click()
   await page.getByText('运动完成').click()
   await expect(lesson).toContainText('运动完成')
 

@@ -1,5 +1,5 @@
 import type { TongueOrder } from '@/domain/tongue/order'
-import { computed, ref, watch } from 'vue'
+import { computed, getCurrentInstance, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { tongueAnswers, tongueQuestions } from '@/domain/tongue/inquiry'
 import { TongueOrderStatus } from '@/domain/tongue/order'
@@ -11,7 +11,6 @@ const WITHOUT_QUESTIONS: number[] = [TongueOrderStatus.PhotosRejected, TongueOrd
 
 export function useInquiry(props: { order: TongueOrder }, onSubmitted: () => void) {
   const questions = ref(tongueQuestions(props.order))
-  watch(() => props.order, order => questions.value = tongueQuestions(order))
 
   const isFinished = computed(() => props.order.status === TongueOrderStatus.Finished)
   /** What stands in place of the questions. */
@@ -21,11 +20,27 @@ export function useInquiry(props: { order: TongueOrder }, onSubmitted: () => voi
     return isFinished.value ? '预判成功，您无需问诊' : '舌诊预判中，请耐心等待'
   })
 
+  const component = getCurrentInstance()?.proxy
+  const scrollTop = ref(0)
+
+  /** Not `useFormProblem`: the questions scroll within their step, not with the page. */
+  function showFirstOpen() {
+    const index = questions.value.findIndex(({ answer }) => !answer)
+    uni.createSelectorQuery().in(component).selectAll('.inquiry-question').boundingClientRect((found) => {
+      const cards = found as { top: number }[]
+      const offset = cards[index].top - cards[0].top
+      // An unchanged offset would not move what the user has scrolled since.
+      scrollTop.value = offset === scrollTop.value ? offset + 0.1 : offset
+    }).exec()
+  }
+
   const { trigger: submit, locked: isSent } = useSubmitGuard(async ({ lock, unlock }) => {
     const inquiryAnswers = tongueAnswers(questions.value)
-    if (!inquiryAnswers)
+    if (!inquiryAnswers) {
+      showFirstOpen()
       return toast('请作答所有问题再提交')
-    // After a success it stays locked: the answers are final.
+    }
+    // After a success it stays locked until the order has gone on: the answers are final.
     lock()
     await ApiModel.main.submitTongueInquiry({ outId: props.order.orderNo, inquiryAnswers }).catch((failure) => {
       unlock()
@@ -36,5 +51,10 @@ export function useInquiry(props: { order: TongueOrder }, onSubmitted: () => voi
     onSubmitted()
   })
 
-  return { questions, notice, isOpen: computed(() => !notice.value && !isFinished.value && !isSent.value), submit }
+  watch(() => props.order, (order) => {
+    questions.value = tongueQuestions(order)
+    isSent.value = false
+  })
+
+  return { questions, notice, scrollTop, isOpen: computed(() => !notice.value && !isFinished.value && !isSent.value), submit }
 }
