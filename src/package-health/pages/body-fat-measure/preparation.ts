@@ -7,8 +7,8 @@ import { bluetoothLogger } from '@/bluetooth/logger'
 import { MeterKind } from '@/domain/devices/meters'
 import { getDeviceEnv } from '@/utils/tools/system'
 
-/** An empty record when none is bound, or the list can't be had. */
-export async function findBoundScale(): Promise<Partial<BoundMeter>> {
+/** An empty record when none is bound; nothing when the list can't be had. */
+export async function findBoundScale(): Promise<Partial<BoundMeter> | undefined> {
   try {
     const { data } = await ApiModel.device.GetBindDeviceList({ deviceType: MeterKind.Scale })
     bluetoothLogger.success('体脂秤测量设备列表加载成功', data)
@@ -16,7 +16,6 @@ export async function findBoundScale(): Promise<Partial<BoundMeter>> {
   }
   catch (error) {
     bluetoothLogger.error('体脂秤测量获取设备列表失败', error)
-    return {}
   }
 }
 

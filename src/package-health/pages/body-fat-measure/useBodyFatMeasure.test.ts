@@ -62,7 +62,18 @@ it.each([
   host.intercept = ({ url }) => url.endsWith('device/bindList') ? envelope({ data: scale ? [scale] : [] }) : undefined
   const { state } = mountPage(useBodyFatMeasure)
   await runFor(5000)
-  expect([toastTexts(), state.view.value]).toEqual([[text], 'ready'])
+  expect([toastTexts(), state.view.value]).toEqual([[text], 'unusable'])
+})
+
+it('asks nobody to step on a scale that it could not ask for, and measures once that succeeds', async () => {
+  host.intercept = ({ url }) => url.endsWith('device/bindList') ? envelope({ code: 500, msg: '服务器忙' }) : undefined
+  const { state } = mountPage(useBodyFatMeasure)
+  await runFor(5000)
+  expect([toastTexts(), state.view.value]).toEqual([['服务器忙'], 'unknown'])
+  host.intercept = undefined
+  state.start()
+  await runUntil(() => host.navigations.length)
+  expect(saved()).toHaveLength(1)
 })
 
 it.each([

@@ -23,9 +23,10 @@ import { ensureBleEnvironment, findBoundScale, tellObstacle } from './preparatio
 
 /**
  * `incomplete`: it failed, and without the user's height and birthday it will again. `uncomputed` and `unsaved`: the scale
- * has done its part, but the maker's cloud or the back end has not.
+ * has done its part, but the maker's cloud or the back end has not. `unknown`: his scale could not be asked for.
+ * `unusable`: he has none that the app can measure with.
  */
-export type MeasureView = 'ready' | 'measuring' | 'failed' | 'incomplete' | 'uncomputed' | 'unsaved' | 'saving'
+export type MeasureView = 'ready' | 'measuring' | 'failed' | 'incomplete' | 'uncomputed' | 'unsaved' | 'saving' | 'unknown' | 'unusable'
 
 const readProfile = () => appCache.get('user-info') || {} as UserProfile
 
@@ -86,10 +87,10 @@ export function useBodyFatMeasure() {
   function measure() {
     const { deviceType, modelType = '', mac } = scale
     const chosen = session()
-    if (modelType && !chosen)
-      return toast(`${scaleBrandByModelType[modelType] ?? '当前体脂秤'}暂不支持测量，请更换其他设备`)
-    if (deviceType !== MeterKind.Scale || !chosen)
-      return toast('未绑定体脂秤设备')
+    if (deviceType !== MeterKind.Scale || !chosen) {
+      view.value = 'unusable'
+      return toast(modelType && !chosen ? `${scaleBrandByModelType[modelType] ?? '当前体脂秤'}暂不支持测量，请更换其他设备` : '未绑定体脂秤设备')
+    }
     const { id, height, sex, birthday } = readProfile()
     chosen.setUserInfo({ mac, userId: id, height: height ?? 0, gender: sex === '1' ? 1 : 0, birthday })
     chosen.startScanDevice()
@@ -106,8 +107,12 @@ export function useBodyFatMeasure() {
     await disconnectWatch().catch(error => console.error('体脂测量前断开手表失败', error))
     uni.hideLoading()
     const found = isCurrent() && await findBoundScale()
-    const environment = isCurrent() && await ensureBleEnvironment()
-    if (!isCurrent() || !found || !environment)
+    if (!isCurrent())
+      return
+    if (!found)
+      return void (view.value = 'unknown')
+    const environment = await ensureBleEnvironment()
+    if (!isCurrent())
       return
     if (!environment.status) {
       tellObstacle(environment)
@@ -134,5 +139,13 @@ export function useBodyFatMeasure() {
     save(measured)
   }
 
-  return { view, weight, measure, saveAgain, completeProfile: () => openPage('/package-health-self/pages/improve-user-info/index') }
+  return {
+    view,
+    weight,
+    measure,
+    start,
+    saveAgain,
+    bindScale: () => openPage('/package-health/pages/bluetooth-scan/index', { type: 'IOT' }),
+    completeProfile: () => openPage('/package-health-self/pages/improve-user-info/index'),
+  }
 }
