@@ -11,10 +11,10 @@ it.each([
 })
 
 it.each([
-  ['in the middle stays', 150, 40, undefined],
-  ['30 px from the right edge is centred', 230, 40, 130],
-  ['near the left edge is centred', 30, 200, 90],
-  ['near the start stops at 0', 30, 0, 0],
-])('a tab %s', (_, left, scrollLeft, offset) => {
-  expect(offsetToReveal({ left, width: 60 }, { left: 20, width: 300, scrollLeft }, 50)).toBe(offset)
+  ['in the middle stays', 170, 40, undefined],
+  ['30 px from the right edge is centred', 250, 40, 130],
+  ['near the left edge is centred', 210, 200, 90],
+  ['near the start stops at 0', 10, 0, 0],
+])('a tab %s', (_, left, scrolled, offset) => {
+  expect(offsetToReveal({ left, width: 60 }, { left: scrolled, width: 300 }, 50)).toBe(offset)
 })

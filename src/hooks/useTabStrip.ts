@@ -1,4 +1,5 @@
 import type { CSSProperties } from 'vue'
+import { onShow } from '@dcloudio/uni-app'
 import { computed, getCurrentInstance, nextTick, onMounted, onScopeDispose, ref, watch } from 'vue'
 
 /** What `VarnTabs`, `VarnTabsLine` and `TabsAdapt` take. Text sizes, `height` and `lineWidth` are rpx, the other lengths px. */
@@ -34,7 +35,6 @@ export interface TabStripStyles {
 export type TabStripOptions = Required<Omit<TabStripProps, 'lineWidth'>> & Pick<TabStripProps, 'lineWidth'> & TabStripStyles & { lineRatio: number, activeWeight?: number, inactiveWeight?: number }
 
 interface Span { left: number, width: number }
-type Strip = Span & { scrollLeft: number }
 
 /** The time a changed layout takes to settle on a slow phone. */
 const SETTLING_MS = 100
@@ -46,12 +46,12 @@ export function underlineOf(label: Span, options: Pick<TabStripOptions, 'lineRat
   return { left: label.left + inset + options.lineAlignOffset, width }
 }
 
-/** The scroll offset that centres a tab near an edge; nothing for a tab that is well in view. */
-export function offsetToReveal(tab: Span, strip: Strip, threshold: number) {
-  const fromLeft = tab.left - strip.left
-  const fromRight = strip.width - fromLeft - tab.width
+/** The scroll offset that centres a tab near an edge; nothing for a tab that is well in view. Both are counted from the first tab's left edge. */
+export function offsetToReveal(tab: Span, view: Span, threshold: number) {
+  const fromLeft = tab.left - view.left
+  const fromRight = view.width - fromLeft - tab.width
   if (fromLeft < threshold || fromRight < threshold)
-    return Math.max(0, strip.scrollLeft + fromLeft - strip.width / 2 + tab.width / 2)
+    return Math.max(0, tab.left - view.width / 2 + tab.width / 2)
 }
 
 /** Selection, underline and scrolling of a strip whose template has a `.tab-strip` with a `.tab-item` and a `.tab-label` per tab. */
@@ -62,6 +62,7 @@ export function useTabStrip(options: () => TabStripOptions, onChange: (index: nu
   /** Counted from the first tab's left edge, so that they hold wherever the strip is scrolled. */
   const labelSpans = ref<Span[]>([])
   let timer: ReturnType<typeof setTimeout> | undefined
+  let wasHidden = false
 
   const labels = computed(() => {
     const { list, valueKey } = options()
@@ -72,8 +73,8 @@ export function useTabStrip(options: () => TabStripOptions, onChange: (index: nu
     return label && underlineOf(label, options())
   })
 
-  function reveal(tab: Span, strip: Strip) {
-    const offset = offsetToReveal(tab, strip, options().scrollThreshold)
+  function reveal(tab: Span, view: Span) {
+    const offset = offsetToReveal(tab, view, options().scrollThreshold)
     // An unchanged offset would not move a strip that the user has scrolled by hand since.
     if (offset !== undefined)
       scrollLeft.value = offset === scrollLeft.value ? offset + 0.1 : offset
@@ -81,17 +82,20 @@ export function useTabStrip(options: () => TabStripOptions, onChange: (index: nu
 
   function measure() {
     const query = uni.createSelectorQuery().in(component)
-    query.select('.tab-strip').fields({ rect: true, size: true, scrollOffset: true }, () => {})
+    query.select('.tab-strip').boundingClientRect()
     query.selectAll('.tab-item').boundingClientRect()
     query.selectAll('.tab-label').boundingClientRect()
-    query.exec(([strip, tabs, texts]: [Strip | null, Span[] | null, Span[] | null]) => {
+    query.exec(([strip, tabs, texts]: [Span | null, Span[] | null, Span[] | null]) => {
       // A hidden strip has no widths.
+      wasHidden = !strip || !tabs?.[0]?.width
       if (!strip || !tabs?.[0]?.width)
         return
+      // The first tab tells how far the strip has come while it slides. Its own scroll offset jumps only at the end.
+      const fromFirst = ({ left, width }: Span) => ({ left: left - tabs[0].left, width })
       if (texts?.length === tabs.length)
-        labelSpans.value = texts.map(({ left, width }) => ({ left: left - tabs[0].left, width }))
+        labelSpans.value = texts.map(fromFirst)
       if (tabs[current.value])
-        reveal(tabs[current.value], strip)
+        reveal(fromFirst(tabs[current.value]), fromFirst(strip))
     })
   }
 
@@ -109,6 +113,7 @@ export function useTabStrip(options: () => TabStripOptions, onChange: (index: nu
   }
 
   onMounted(measure)
+  onShow(() => wasHidden && measureSoon())
   onScopeDispose(() => clearTimeout(timer))
   // Compared as a text: a page that renders anew must not pull back a strip that the user is scrolling.
   watch(() => labels.value.join('\n'), measureSoon, { immediate: true })

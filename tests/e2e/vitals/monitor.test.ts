@@ -66,3 +66,11 @@ for (const tabType of ['dbp', 'bloodFat']) {
     expect(await place()).toBe(before)
   })
 }
+
+test('a page opens with its tab in view, however far behind it is', async ({ app, page }) => {
+  for (const route of ['/package-health/pages/health-monitor/index?tabType=bloodFat', '/health/pages/healthClockIn/healthClockIn?index=22']) {
+    await app.open(route, FATHER)
+    await app.settled()
+    await expect(page.locator('.tab-strip').first().getByRole('tab', { selected: true })).toBeInViewport({ ratio: 1 })
+  }
+})
