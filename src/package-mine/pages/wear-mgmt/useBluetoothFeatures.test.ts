@@ -72,12 +72,20 @@ describe('a list', () => {
     expect(statuses()).toEqual(['已关闭'])
   })
 
-  it('covers the page while it reads for the first time', async () => {
-    const { show } = mountList({ device: '手表', coversFirstRead: true, cards: [[{ ...subjects.alarm, read }]] })
-    expect(host.loading).toBe('正在加载')
+  it('takes no taps while it reads for the first time, but lets the user go back', async () => {
+    const list: BluetoothFeatures = { device: '手表', coversFirstRead: true, cards: [[{ ...subjects.alarm, page: 'T1/smart-alarm-clock', read }]] }
+    const { state, show } = mountList(list)
+    const shown = () => [host.loading, state.cards.value[0][0].isDisabled]
+    expect(shown()).toEqual(['正在加载', true])
     await settle()
-    expect(host.loading).toBeUndefined()
+    expect(shown()).toEqual([undefined, false])
     show()
+    expect(shown()).toEqual([undefined, false])
+
+    read.mockImplementationOnce(() => new Promise(() => {}))
+    const { unload } = mountList(list)
+    expect(host.loading).toBe('正在加载')
+    unload()
     expect(host.loading).toBeUndefined()
   })
 

@@ -3,7 +3,7 @@ import type { FeatureRow } from './featureRow'
 import type { Subject } from './subjects'
 import type { Modal } from '@/hooks/useModalPromise'
 import { onHide, onShow } from '@dcloudio/uni-app'
-import { computed, reactive, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { isReportError, ReportErrorCode } from '@/bluetooth/report/ReportError'
 import { reportWatchData } from '@/bluetooth/runtime'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
@@ -16,7 +16,7 @@ import { appCache } from '@/utils/cache'
 import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 import { stateText } from './featureRow'
-import { tellFailure, uncover, whileCovered } from './feedback'
+import { tellFailure, uncover } from './feedback'
 import { subjects } from './subjects'
 
 /** What the watch holds for one row. */
@@ -82,6 +82,24 @@ export function useBluetoothFeatures({ device, cards: table, coversFirstRead, re
 
   const forgetStates = () => Object.keys(states).forEach(label => delete states[label])
 
+  /** The rows take no taps, but the way back stays open: a silent watch is waited for for up to a minute. */
+  const isBusy = ref(false)
+
+  function setBusy(title = '') {
+    isBusy.value = !!title
+    if (title)
+      uni.showLoading({ title })
+    else
+      uncover()
+  }
+  const setIdle = () => isBusy.value && setBusy()
+  onOwnerEnd(setIdle)
+
+  async function whileBusy<Result>(title: string, work: () => Promise<Result>) {
+    setBusy(title)
+    return work().finally(setIdle)
+  }
+
   const readState = async ({ read }: BluetoothFeature): Promise<FeatureState> => await read?.() ?? await Promise.reject(new Error('没有读到状态'))
 
   async function readStates() {
@@ -113,10 +131,9 @@ export function useBluetoothFeatures({ device, cards: table, coversFirstRead, re
   if (coversFirstRead) {
     onOwnerEnd(endRound)
     const stop = watch(round, (isReading) => {
-      if (isReading)
-        return uni.showLoading({ title: '正在加载', mask: true })
-      uncover()
-      stop()
+      setBusy(isReading ? '正在加载' : '')
+      if (!isReading)
+        stop()
     }, { flush: 'sync' })
   }
 
@@ -140,7 +157,7 @@ export function useBluetoothFeatures({ device, cards: table, coversFirstRead, re
   async function readOrTell(feature: BluetoothFeature) {
     const { label } = feature
     try {
-      states[label] = await whileCovered('正在加载', () => readState(feature))
+      states[label] = await whileBusy('正在加载', () => readState(feature))
     }
     catch (failure) {
       tellFailure(`读取${label}失败`, failure, '获取失败，请检查蓝牙连接')
@@ -179,7 +196,7 @@ export function useBluetoothFeatures({ device, cards: table, coversFirstRead, re
     // The watch is to report also within five minutes of its last report.
     appCache.remove('REPORT_TIME')
     try {
-      await whileCovered('正在同步', () => reportWatchData({ isPullAll: true }))
+      await whileBusy('正在同步', () => reportWatchData({ isPullAll: true }))
       toast('同步成功', { duration: 2000 })
     }
     catch (failure) {
@@ -208,7 +225,7 @@ export function useBluetoothFeatures({ device, cards: table, coversFirstRead, re
       status: read && !write ? stateText(isOn) : undefined,
       isNew: feature.runs === 'upgrade' && ota.isNewFirmwareVersion.value,
       hasSwitch: !!write,
-      isDisabled: write ? !isEnabled.value || !!round.value || isWriting.value : !isEnabled.value && !worksAlone,
+      isDisabled: isBusy.value || (write ? !isEnabled.value || !!round.value || isWriting.value : !isEnabled.value && !worksAlone),
       tap: () => feature.runs ? runs[feature.runs]() : write ? toggle(feature) : open(feature),
     }
   }
