@@ -2,6 +2,7 @@ import type { ServiceCode } from '@/domain/membership/codes'
 import { onLoad, onShow } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
+import { serviceCodeLook } from '@/domain/membership/codeLook'
 import { CODE_STATE, SERVICE_CODE } from '@/domain/membership/codes'
 import { useCardProtocols } from '@/features/membership/cardProtocols'
 import { ONE_CARD_PRODUCT_PAGE, openOneCard } from '@/features/membership/serviceCards'
@@ -20,6 +21,7 @@ export function useCodeList() {
   /** Of a service, or else the id of goods that a store hands out. */
   let codeType = 0
   let isForGoods = false
+  const purposeOf = ({ name }: ServiceCode) => isForGoods ? name : serviceCodeLook(codeType).name
   const isHealthCard = ref(false)
 
   const { items: codes, status, moreStatus, reload, loadMore } = usePagedList<ServiceCode>(page => ApiModel.main.getMineRightsRecords({ codeType, ...page }))
@@ -61,5 +63,5 @@ export function useCodeList() {
     }
   })
 
-  return { codes, status, moreStatus, reload, loadMore, isHealthCard, readProtocol: read, redeem }
+  return { codes, status, moreStatus, reload, loadMore, purposeOf, isHealthCard, readProtocol: read, redeem }
 }
