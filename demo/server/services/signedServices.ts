@@ -61,8 +61,8 @@ export function signPackage(person: Person, bought: Package, { orderPrice, statu
 }
 
 export function signedRow({ id, packageId, status, orderPrice, expirationTime }: SignedPackage): SignedService {
-  const { name, content, priceType, isDiscount } = packageOf(packageId)!
-  return { id, name, content, priceType, isDiscount, orderPrice, status, expirationTime }
+  const { name, content, priceType, isDiscount, price } = packageOf(packageId)!
+  return { id, name, content, priceType, isDiscount, price, orderPrice, status, expirationTime }
 }
 
 /** Which codes an old record has brought is no longer known. */
@@ -89,7 +89,6 @@ export function signedDetail(record: SignedPackage): SignedServiceDetail {
   const rights = projectsOf(signed)
   return {
     ...signedRow(record),
-    price: signed.price,
     total: rights.reduce((sum, { num }) => sum + Math.max(0, num), 0),
     projectList: rights.map(right => rightOf(record, right)),
   }

@@ -1,6 +1,6 @@
 import type { SignService } from './signService'
 import { expect, it } from 'vitest'
-import { cardPriceText, isLimitReached, numDesc, priceText, priceTexts, savedYuan, saveMoney, validityDateDesc } from './signService'
+import { cardPriceText, isLimitReached, numDesc, priceText, priceTexts, savedYuan, validityDateDesc } from './signService'
 
 it.each([
   [1, 1, '免费', ''],
@@ -12,8 +12,8 @@ it.each([
 })
 
 it('shows no figure for a price that is missing', () => {
-  expect(priceTexts({ priceType: 2, price: null, totalPrice: null } as SignService)).toEqual({ prefix: '￥', amount: '--', struck: '¥--' })
-  expect([priceText(null), priceText(null, '0'), priceText(0)]).toEqual(['', '0', '0.00'])
+  expect(priceTexts({ priceType: 2, price: null, totalPrice: null } as SignService)).toEqual({ prefix: '￥', amount: '--', struck: '' })
+  expect([priceText(null), priceText(0)]).toEqual(['--', '0.00'])
   expect([178.2, null].map(price => cardPriceText({ priceType: 2, isDiscount: 1, price }))).toEqual(['折后￥178.20', ''])
 })
 
@@ -31,12 +31,13 @@ it('says how often a service may be used', () => {
 })
 
 it.each([
-  [{ priceType: 2, price: 80, totalPrice: 100 }, '20.00', 20],
-  [{ priceType: 2, price: 178.2, totalPrice: 198 }, '19.80', 19.8],
-  [{ priceType: 1, price: 0, totalPrice: 100 }, '100.00', 0],
-  [{ priceType: 3, price: 120, totalPrice: 100 }, '100.00', 0],
-])('of %o, %s is saved, and %d on a weight programme', (prices, text, yuan) => {
-  expect([saveMoney(prices), savedYuan(prices)]).toEqual([text, yuan])
+  [{ priceType: 2, price: 178.2, totalPrice: 198 }, 19.8],
+  [{ priceType: 1, price: 0, totalPrice: 100 }, 100],
+  [{ priceType: 3, price: 120, totalPrice: 200 }, 80],
+  [{ priceType: 3, price: 120, totalPrice: 100 }, 0],
+  [{ priceType: 2, price: null, totalPrice: 100 }, 0],
+])('of %o, %d yuan are saved', (prices, yuan) => {
+  expect(savedYuan(prices)).toBe(yuan)
 })
 
 it('limits only packages that have a limit', () => {

@@ -91,20 +91,30 @@ const FIXED_END = 1
 const DAYS = 2
 const LIMITED = 2
 
-/** For the home tab's cards. */
-export function priceTexts({ priceType, price, totalPrice, isDiscount }: SignServiceOffer) {
-  if (priceType === FREE)
-    return { prefix: '', amount: '免费', struck: '' }
-  return { prefix: isDiscount === 1 ? '折后￥' : '￥', amount: String(price ?? '--'), struck: priceType === REDUCED ? `¥${totalPrice ?? '--'}` : '' }
+type Prices = Pick<SignService, 'priceType' | 'price' | 'totalPrice'>
+
+/** What the user pays less than the full price. Unless that is something, no price is struck out and nothing is called saved. */
+export function savedYuan({ priceType, price, totalPrice }: Prices) {
+  const paid = priceType === FREE ? 0 : price
+  return typeof paid === 'number' ? Math.max(0, toCents((totalPrice ?? 0) - paid)) : 0
 }
 
-/** With its cents. Where there is no price, lists and the services of a package show nothing, the package's own page a 0. */
-export const priceText = (yuan: number | null | undefined, priceless: '' | '0' = '') => typeof yuan === 'number' ? formatCents(yuan) : priceless
+/** For the home tab's cards. */
+export function priceTexts(offer: SignServiceOffer) {
+  const { priceType, price, totalPrice, isDiscount } = offer
+  if (priceType === FREE)
+    return { prefix: '', amount: '免费', struck: '' }
+  return { prefix: isDiscount === 1 ? '折后￥' : '￥', amount: String(price ?? '--'), struck: priceType === REDUCED && savedYuan(offer) ? `¥${totalPrice}` : '' }
+}
+
+/** With its cents. */
+export const priceText = (yuan: number | null | undefined) => typeof yuan === 'number' ? formatCents(yuan) : '--'
 
 /** The price on the card of a list, or of one service of a package, with its mark; nothing where there is none. */
 export function cardPriceText({ priceType, isDiscount, price }: Pick<SignService, 'priceType' | 'price'> & { isDiscount?: number }) {
-  const amount = priceText(price)
-  return priceType === FREE ? '免费' : amount && (isDiscount === 1 ? '折后￥' : '￥') + amount
+  if (priceType === FREE)
+    return '免费'
+  return price === null ? '' : (isDiscount === 1 ? '折后￥' : '￥') + formatCents(price)
 }
 
 /** How long a package or one of its services holds. What is signed has an end date. */
@@ -115,16 +125,6 @@ export function validityDateDesc({ cycleType, cycleNum, dateType, validityDate }
 }
 
 export const numDesc = (num: number) => num > 0 ? `${num}次` : '不限'
-
-/** What the package's page says is saved: all of the full price, unless the package is sold at a reduced one. */
-export function saveMoney({ priceType, price, totalPrice }: Pick<SignService, 'priceType' | 'price' | 'totalPrice'>) {
-  return formatCents(Math.abs((totalPrice ?? 0) - (priceType === REDUCED ? price ?? 0 : 0)))
-}
-
-/** What a weight programme costs less than its full price, as a plain number; 0 when nothing is saved. */
-export function savedYuan({ priceType, price, totalPrice }: Pick<SignService, 'priceType' | 'price' | 'totalPrice'>) {
-  return priceType === FREE ? 0 : Math.max(0, toCents((totalPrice ?? 0) - (price ?? 0)))
-}
 
 export const isLimitReached = ({ limitType, limitCount, buyCount }: Pick<SignService, 'limitType' | 'limitCount' | 'buyCount'>) => limitType === LIMITED && buyCount >= limitCount
 

@@ -1,4 +1,5 @@
 import { formatCents } from '../shop/money'
+import { cardPriceText, FREE } from './signService'
 
 /** A service package that the user has signed. */
 export interface SignedService {
@@ -8,7 +9,9 @@ export interface SignedService {
   /** 1: free. */
   priceType: number
   isDiscount?: number
-  /** What was paid, in yuan. */
+  /** What the package costs, in yuan. */
+  price?: number | null
+  /** What was paid for it. */
   orderPrice?: number | null
   expirationTime?: string | null
   /** 0 under review, 1 signed, any other closed. */
@@ -31,7 +34,6 @@ export interface SignedRight {
 }
 
 export interface SignedServiceDetail extends SignedService {
-  price?: number | null
   /** Of all rights together. */
   total: number
   projectList: SignedRight[] | null
@@ -43,27 +45,25 @@ export interface SignCategory {
   categoryName: string
 }
 
-const STATUS_TEXTS: Record<number, string> = { 0: '审核中', 1: '已签约' }
-const GREYED = 8
+const STATUS_TEXTS: Record<number, string | undefined> = { 0: '审核中', 1: '已签约' }
 
-/** For a `ServicePackageCard`. Where no price is known, the list of orders shows a 0, the others nothing. */
-export function signedServiceCard({ name, content, expirationTime, priceType, isDiscount, orderPrice, status }: SignedService, priceless = formatCents(0)) {
-  const yuan = typeof orderPrice === 'number' ? formatCents(orderPrice) : priceless
+/** The same in a list and on the package's own page. */
+export function signedServiceTexts({ priceType, isDiscount, price, orderPrice, status }: SignedService) {
+  const paid = priceType === FREE ? 0 : orderPrice ?? price
   return {
-    name,
-    content,
-    validity: expirationTime,
-    price: priceType === 1 ? '免费' : `${isDiscount === 1 ? '折后￥' : '￥'}${yuan}`,
+    price: cardPriceText({ priceType, isDiscount, price: paid ?? null }),
+    /** Only a price that was lowered for him. */
+    fullPrice: typeof paid === 'number' && typeof price === 'number' && price > paid ? formatCents(price) : '',
     label: STATUS_TEXTS[status] ?? '已关闭',
-    isMuted: status === GREYED,
+    isMuted: !STATUS_TEXTS[status],
   }
 }
 
-/** On the page of its own. */
-export function signedServiceState({ status }: SignedServiceDetail) {
-  if (status === GREYED)
-    return { text: '已关闭', isMuted: true }
-  return { text: status === 0 ? '审核中' : '服务中', isMuted: false }
+/** For a `ServicePackageCard`. */
+export function signedServiceCard(service: SignedService) {
+  const { name, content, expirationTime: validity } = service
+  const { price, label, isMuted } = signedServiceTexts(service)
+  return { name, content, validity, price, label, isMuted }
 }
 
 export function rightUses({ num, goodsId, remainingGoodsNum }: SignedRight) {

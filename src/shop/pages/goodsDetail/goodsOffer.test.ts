@@ -7,6 +7,10 @@ function offer(shopType: number, facts: Partial<Parameters<typeof goodsOffer>[0]
   return goodsOffer({ shopType, goods: goods as Goods, sku, count: 2, hasPoints: true, balance: 150, ...facts })
 }
 
+it('strikes out no price that is not lower now', () => {
+  expect([120, 100, 90].map(oriPrice => offer(1, { sku: { ...sku, oriPrice } }).listPrice)).toEqual(['零售价:￥120', '', ''])
+})
+
 it.each([
   ['for money', offer(1, {}, { isDiscount: 1, freightAmount: 8, integralPayType: 2 }), { isForPointsAndMoney: false, priceLabel: '折后', price: '￥200.00', total: '￥208.00', listPrice: '零售价:￥120', variety: ' 红 大', reward: 10, points: 0, buttonText: '立即购买' }],
   ['sold out', offer(1, { sku: { ...sku, stocks: 0 } }), { isBuyable: false, buttonText: '库存不足' }],

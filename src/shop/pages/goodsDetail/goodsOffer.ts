@@ -38,7 +38,7 @@ export function goodsOffer(choice: Choice) {
   return {
     ...isPriced ? goodsPriceTexts(pieces) : { price: '', total: '' },
     priceLabel: isForMoney && isDiscount === 1 ? '折后' : '',
-    listPrice: sku?.oriPrice ? `${isForMoney ? '零售价:￥' : '原价:￥'}${sku.oriPrice}` : '',
+    listPrice: sku?.oriPrice && (!isForMoney || sku.oriPrice > pieces.price) ? `${isForMoney ? '零售价:￥' : '原价:￥'}${sku.oriPrice}` : '',
     pointsPrice,
     /** Needs saying again on the button: it is more than points. */
     isForPointsAndMoney: !isForMoney && integralPayType === POINTS_PLUS_MONEY,
