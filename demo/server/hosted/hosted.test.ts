@@ -15,7 +15,7 @@ it('has the picture of every article, and the page of every link', async () => {
 
 it('shows the report of a share link for the days that it names, and nothing for a link that was tampered with', async () => {
   signInAs(FATHER)
-  const pathOf = (view: object, period: { date: string, endDate: string }) => new URL(reportShareLink({ view: view as never, period })).pathname
+  const pathOf = (view: object, period: { date: string, endDate: string }) => new URL(reportShareLink({ view: view as never, userId: FATHER, period })).pathname
   const [day, week] = [
     pathOf(reportViews.daliyReport, { date: '2026-06-13 11:00:00', endDate: '' }),
     pathOf(reportViews.weekReport, { date: '2026-06-08', endDate: '2026-06-14' }),

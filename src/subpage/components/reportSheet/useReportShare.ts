@@ -11,20 +11,20 @@ import { Encrypt } from '@/subpage/utils/ase'
 import { getDateBefore } from '@/utils/DateUtils'
 import { envConfig, imgUrl } from '@/utils/envConfig'
 import { buildUrl } from '@/utils/route'
-import { storage } from '@/utils/storage'
 
 interface SharedReport {
   view: ReportView
+  userId: number
   period: { date: string, endDate: string }
   person?: ReportPerson
 }
 
 const CARD_PICTURE = `${imgUrl}/WeChat/newImage/bg_share_health_report.png`
 
-/** The hosted page of the signed-in user's report, whoever the page is about. */
-export function reportShareLink({ view, period: { date, endDate } }: SharedReport) {
+/** The hosted page of what is on the screen. */
+export function reportShareLink({ view, userId, period: { date, endDate } }: SharedReport) {
   const start = view.reportType === ReportInfoType.Day ? getDateBefore(date, 1) : date
-  return [`${envConfig.getHost()}/shareApi`, view.share!.link, Encrypt(String(storage.get('userId'))), start, ...endDate ? [endDate] : []].join('/')
+  return [`${envConfig.getHost()}/shareApi`, view.share!.link, Encrypt(String(userId)), start, ...endDate ? [endDate] : []].join('/')
 }
 
 /** Sharing a report earns points. Whoever came from the task hears of them there too. */

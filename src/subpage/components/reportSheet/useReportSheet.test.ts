@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { DAUGHTER, FATHER } from '~demo/server/data/people'
+import { Encrypt } from '@/subpage/utils/ase'
+import { DAUGHTER, FATHER, MOTHER } from '~demo/server/data/people'
 import { envelope, host } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
@@ -11,9 +12,9 @@ beforeEach(() => signInAs(FATHER))
 
 const sent = (path: string) => host.requests.filter(request => request.url.endsWith(path)).map(request => request.data as object)
 
-async function openSheet(page: Parameters<typeof useReportSheet>[0]) {
+async function openSheet(page: Parameters<typeof useReportSheet>[0], userId = FATHER) {
   const { state } = mountPage(() => {
-    const report = useReportSheet(page, FATHER)
+    const report = useReportSheet(page, userId)
     return { report, share: useReportShare(report, false) }
   })
   await vi.waitUntil(() => state.report.counts)
@@ -37,6 +38,11 @@ it.each([
 ] as const)('the link of %s names the period on the screen', async (page, address) => {
   const { report } = await openSheet(page)
   expect(reportShareLink(report)).toMatch(address)
+})
+
+it('the card of a member\'s report bears her name and opens her figures', async () => {
+  const { report } = await openSheet('weekReport', MOTHER)
+  expect([report.person?.name, reportShareLink(report)]).toEqual(['林秀英', expect.stringContaining(`/reportWeekly/${Encrypt(String(MOTHER))}/`)])
 })
 
 it('sharing books the points once, and says so', async () => {

@@ -72,6 +72,7 @@ export function useReportSheet(page: OlderReportPage, userId: number) {
 
   return reactive({
     view,
+    userId,
     isOneDay,
     /** A loaded day has the report's own time. */
     period: shownPeriod,
