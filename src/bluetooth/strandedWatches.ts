@@ -3,6 +3,8 @@
 import type { StrandedWatch } from '@/utils/storage'
 import { storage } from '@/utils/storage'
 
+export const STRANDED_ADVICE = '设备升级未完成，请在佩戴管理中点“在线升级”完成升级'
+
 const keyOf = (address: string) => `stranded-watch__${address.toUpperCase()}` as const
 
 export const strandedWatch = (address: string) => storage.get(keyOf(address))

@@ -10,7 +10,7 @@ import { CommandErrorCode, DeviceCommandQueue } from '../commands'
 import { bluetoothLogger } from '../logger'
 import { isClearingOwed, settleClearing } from '../owedClearings'
 import { createAbortError } from '../report'
-import { strandedWatch } from '../strandedWatches'
+import { STRANDED_ADVICE, strandedWatch } from '../strandedWatches'
 import { initialiseDevice } from './initialise'
 import { safely } from './safely'
 
@@ -45,7 +45,7 @@ export class DriverCore<Command extends object> {
   /** Silent for what a dialog explains (Bluetooth off, no permission), and when the app itself has called the connection off. */
   toastConnectFailure = (failure: unknown, { code = bleCodeOf(failure), silentCode = BleErrorCode.INITIALIZATION_FAIL }: { code?: number, silentCode?: number } = {}) => {
     if (!this.isEnding && code !== silentCode && !isEnvironmentCode(code))
-      toast(strandedWatch(this.address ?? '') ? '设备升级未完成，请在佩戴管理中继续升级' : '连接失败，设备请靠近手机')
+      toast(strandedWatch(this.address ?? '') ? STRANDED_ADVICE : '连接失败，设备请靠近手机')
   }
 
   executeCommand = <Result = unknown>(options: ExecuteOptions<Command>) => {

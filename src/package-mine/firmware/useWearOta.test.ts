@@ -2,6 +2,7 @@ import type { WearOtaOptions } from './useWearOta'
 import type { Modal } from '@/hooks/useModalPromise'
 import { describe, expect, it } from 'vitest'
 import { shallowRef } from 'vue'
+import { STRANDED_ADVICE } from '@/bluetooth/strandedWatches'
 import { WatchConnectState } from '@/domain/watch/connectState'
 import { handleHide, handleShow } from '@/services/lifecycle'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
@@ -18,7 +19,6 @@ import { recordWrites, runFor, runUntil, showApp, startWithWatch } from '~tests/
 import { useWearOta } from './useWearOta'
 
 const NOTHING_NEW = '当前已是最新版本'
-const STRANDED = '设备升级未完成，请在佩戴管理中继续升级'
 
 /** The list of a watch that has connected, as a page holds it. */
 async function openList(model: string, options: Partial<WearOtaOptions> = {}) {
@@ -94,8 +94,11 @@ describe('an upgrade', () => {
     dropUpgradeAt(40)
     await start()
     await runUntil(() => dialog.visible.value)
+    await runFor(30_000)
+    expect(toastTexts()).toEqual([])
     expect(await dialog.tap('我知道了')).toMatch(/^手表可能正在重启或安装固件，请勿重复升级。\n\n/)
     await runFor(30_000)
+    expect(toastTexts()).toContain(STRANDED_ADVICE)
     expect([useWatchStatusStore().isConnected, ota.isNewFirmwareVersion.value, watch.isInBootLoader]).toEqual([false, true, true])
 
     await tapRow()
@@ -112,7 +115,7 @@ describe('an upgrade', () => {
     unload()
     expect(atRest()).toEqual([true, true])
     await runFor(2000)
-    expect([atRest(), dialog.visible.value, toastTexts()]).toEqual([[false, false], false, [STRANDED]])
+    expect([atRest(), dialog.visible.value, toastTexts()]).toEqual([[false, false], false, [STRANDED_ADVICE]])
     expect(host.events.at(-1)).toEqual({ name: 'watch-bluetooth-connect', payload: { source: 'T1.OTA.failure' } })
   })
 

@@ -4,6 +4,7 @@ import type { Modal } from '@/hooks/useModalPromise'
 import type { StrandedWatch } from '@/utils/storage'
 import { computed, reactive, ref, toRef, toValue } from 'vue'
 import { disconnectWatch, invokeWatchManager } from '@/bluetooth/runtime'
+import { STRANDED_ADVICE } from '@/bluetooth/strandedWatches'
 import { WatchConnectState } from '@/domain/watch/connectState'
 import { emitAppEvent } from '@/events'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
@@ -111,17 +112,23 @@ export function useWearOta({ deviceType, deviceLabel = '设备', isConnected, po
       uni.switchTab({ url: HEALTH_TAB })
   }
 
-  function giveUp(failure: Failure) {
+  async function giveUp(failure: Failure) {
     console.error(`${name()} OTA 升级失败`, failure)
     const mayBeInstalling = hasTransferred || isTransferStage(failure?.stage)
     reset()
-    reconnect('failure')
-    if (hasLeft || failure?.code === 'OTA_CANCELLED' || failure?.isUserNotified)
+    const isSilent = hasLeft || failure?.code === 'OTA_CANCELLED' || failure?.isUserNotified
+    if (isSilent || !mayBeInstalling) {
+      reconnect('failure')
+      if (!isSilent)
+        toast(failure?.message || '升级失败，请重试')
       return
-    if (!mayBeInstalling)
-      return toast(failure?.message || '升级失败，请重试')
+    }
     const content = `${deviceLabel}可能正在重启或安装固件，请勿重复升级。\n\n请连接充电器充电 30 分钟以上，等待 5～10 分钟后重试；若仍无法开机，请联系售后处理。`
-    popupRef.value?.showModal({ title: '升级未完成', content, showCancel: false, confirmText: '我知道了' })
+    // What a watch that waits for the rest of its firmware sets off at the next connection would lie over the dialog.
+    const isRead = await popupRef.value?.showModal({ title: '升级未完成', content, showCancel: false, confirmText: '我知道了' })
+    if (isRead && firmware.stranded.value)
+      toast(STRANDED_ADVICE, { duration: 4000 })
+    reconnect('failure')
   }
 
   async function start() {
