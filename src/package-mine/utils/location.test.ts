@@ -24,6 +24,13 @@ it('asks once more when the permission was not refused by the user', async () =>
   expect(permissionLog().settingsOpened).toBe(0)
 })
 
+it('blames no permission when the phone only finds no position', async () => {
+  setLocationFailure('timeout')
+  const { events, helper } = follow()
+  await expect(helper.init()).rejects.toMatchObject({ message: { title: '定位失败' } })
+  expect([new Set(events), permissionLog().settingsOpened]).toEqual([new Set(['location_fail']), 0])
+})
+
 it('opens the settings for a refusal, once by itself, and goes on after a grant', async () => {
   vi.useFakeTimers()
   setLocationFailure('cancel')

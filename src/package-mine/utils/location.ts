@@ -5,6 +5,7 @@ import { isLocationServiceOff, openLocationSettings } from '#phone/permissions'
 
 /** What a trial request has found out. */
 export enum LocationStatusCode {
+  /** Or at least, whatever is missing is not the permission. */
   AUTHORIZED,
   /** Not granted, but not refused by the user either. */
   UNAUTHORIZED,
@@ -65,8 +66,15 @@ export interface LocationFix extends LocationResult {
 
 const errorText = (failure: unknown) => (failure as { errMsg?: string } | undefined)?.errMsg ?? ''
 
-/** The user has to let the app locate before that helps. */
-export const isPermissionMissing = (failure: unknown) => /system permission denied|权限验证失败/.test(errorText(failure))
+/** The user has to let the app locate before that helps. A phone that finds no satellite has nothing to do with it. */
+export const isPermissionMissing = (failure: unknown) => /auth|denied|permission|权限/i.test(errorText(failure))
+
+/** The text for the user, with the event that bears it. */
+function reasonOf(failure: unknown) {
+  return isPermissionMissing(failure)
+    ? { message: APP_LOCATION_DENIED, type: 'app_location_denied' as const }
+    : { message: LOCATION_FAILED, type: 'location_fail' as const }
+}
 
 const ask = ({ locationType, timeout } = LOCATION_CONFIG) => requestPosition({ type: locationType, isHighAccuracy: true, highAccuracyExpireTime: 4000, timeout })
 
@@ -74,9 +82,13 @@ const ask = ({ locationType, timeout } = LOCATION_CONFIG) => requestPosition({ t
 export async function checkAppLocationAuth({ locationType = LOCATION_CONFIG.locationType, onStatusChange }: { locationType?: CoordinateType, onStatusChange?: Listener } = {}) {
   const found = await ask({ ...LOCATION_CONFIG, locationType }).then(
     () => ({ status: LocationStatusCode.AUTHORIZED, message: LOCATION_SUCCESS, type: 'authorized' as const }),
-    failure => errorText(failure).includes('cancel')
-      ? { status: LocationStatusCode.DENIED, message: APP_LOCATION_DENIED, type: 'app_location_denied' as const }
-      : { status: LocationStatusCode.UNAUTHORIZED, message: APP_LOCATION_DENIED, type: 'app_location_unauthorized' as const },
+    (failure) => {
+      if (errorText(failure).includes('cancel'))
+        return { status: LocationStatusCode.DENIED, message: APP_LOCATION_DENIED, type: 'app_location_denied' as const }
+      return isPermissionMissing(failure)
+        ? { status: LocationStatusCode.UNAUTHORIZED, message: APP_LOCATION_DENIED, type: 'app_location_unauthorized' as const }
+        : { status: LocationStatusCode.AUTHORIZED, ...reasonOf(failure) }
+    },
   )
   onStatusChange?.(found)
   return found
@@ -129,7 +141,7 @@ export class LocationHelper {
   }
 
   async requestAuth() {
-    return ask(this.config).then(() => this.tellOutcome(true), () => this.tellOutcome(false))
+    return ask(this.config).then(() => this.tellOutcome(true), failure => this.tellOutcome(false, reasonOf(failure)))
   }
 
   /** The user has a second to grant what is missing. */
@@ -156,7 +168,7 @@ export class LocationHelper {
     }
     catch (error) {
       console.error('获取定位失败:', error)
-      const message = isPermissionMissing(error) ? APP_LOCATION_DENIED : LOCATION_FAILED
+      const { message } = reasonOf(error)
       this.updateStatus({ status: 'fail', message, type: 'location_fail' })
       throw { error, message } // eslint-disable-line no-throw-literal
     }
@@ -214,8 +226,8 @@ export class LocationHelper {
       throw new Error(outcome.message.content)
   }
 
-  private tellOutcome(success: boolean) {
-    const outcome = { success, ...success ? { message: LOCATION_SUCCESS, type: 'authorized' as const } : { message: APP_LOCATION_DENIED, type: 'app_location_denied' as const } }
+  private tellOutcome(success: boolean, reason: ReturnType<typeof reasonOf> = { message: APP_LOCATION_DENIED, type: 'app_location_denied' }) {
+    const outcome = { success, ...success ? { message: LOCATION_SUCCESS, type: 'authorized' as const } : reason }
     this.updateStatus(outcome)
     return outcome
   }

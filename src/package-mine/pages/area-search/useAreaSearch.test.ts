@@ -11,7 +11,7 @@ beforeEach(() => signInAs(UNCLE))
 
 async function open() {
   const page = mountPage(useAreaSearch, { location: '116.39742,39.909' })
-  await vi.waitUntil(() => !page.state.isBusy.value)
+  await vi.waitUntil(() => !page.state.busyText.value)
   return page
 }
 
@@ -24,8 +24,8 @@ it('searches around the phone, again at each show, and hands the tapped place ba
   state.words.value = '图书馆'
   await state.search()
   show()
-  expect(state.places.value).toEqual([])
-  await vi.waitUntil(() => state.places.value.length)
+  expect(state.places.value.length).toBeGreaterThan(0)
+  await vi.waitUntil(() => !state.busyText.value)
   expect(searchedAround()).toEqual(['120.1598,30.2718', '120.1598,30.2718'])
 
   state.choose(state.places.value[0])
@@ -33,13 +33,23 @@ it('searches around the phone, again at each show, and hands the tapped place ba
   expect(host.requests.every(({ url, header }) => !url.includes('place/around') || !header?.Authorization)).toBe(true)
 })
 
-it('searches around the given place while the phone can\'t be located', async () => {
+it('searches around the given place while the phone is being located, and when it can\'t be', async () => {
   setLocationFailure('timeout')
-  const { state } = await open()
-  expect(state.obstacle.value).toMatchObject({ title: '无法获取定位', buttonText: '去设置' })
+  const { state } = mountPage(useAreaSearch, { location: '116.39742,39.909' })
+  state.words.value = '图书馆'
+  await state.search()
+  expect(state.places.value.length).toBeGreaterThan(0)
+  await vi.waitUntil(() => !state.busyText.value)
+  expect(state.places.value.length).toBeGreaterThan(0)
   state.words.value = '医院'
   await state.search()
-  expect([searchedAround(), state.places.value.length > 0, state.obstacle.value]).toEqual([['116.39742,39.909'], true, undefined])
+  expect([new Set(searchedAround()), state.places.value.length > 0, state.obstacle.value]).toEqual([new Set(['116.39742,39.909']), true, undefined])
+})
+
+it('blames no permission when the phone finds no position', async () => {
+  setLocationFailure('timeout')
+  const { state } = await open()
+  expect(state.obstacle.value).toMatchObject({ title: '定位失败', buttonText: '重试' })
 })
 
 it('opens the system settings by itself once, and then only for the button', async () => {

@@ -1,7 +1,7 @@
 import type { FoundPlace } from '@/domain/safety/places'
 import type { LocationEventType, LocationMessage } from '@/package-mine/utils/location'
 import { onLoad, onShow } from '@dcloudio/uni-app'
-import { computed, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import { placeText } from '@/domain/safety/geography'
 import { addressChoiceOf } from '@/domain/safety/places'
 import { emitAppEvent } from '@/events'
@@ -24,28 +24,31 @@ export function useAreaSearch() {
   const places = shallowRef<FoundPlace[]>([])
   const chosen = shallowRef<FoundPlace>()
   const obstacle = shallowRef<Obstacle>()
-  const work = ref(0)
-  const isBusy = computed(() => work.value > 0)
+  const running = reactive({ searches: 0, locatings: 0 })
+  const busyText = computed(() => running.searches ? '正在搜索...' : running.locatings ? '正在获取定位...' : '')
   const helper = new LocationHelper()
   /** The safe area's middle, until the phone has been located. */
   let centre = ''
   let latestLocating = 0
   let latestSearch = 0
+  /** Of the places on the screen. */
+  let soughtWords = ''
 
-  async function busily(run: () => Promise<unknown>) {
-    work.value++
-    await run().finally(() => work.value--)
+  async function during(work: keyof typeof running, run: () => Promise<unknown>) {
+    running[work]++
+    await run().finally(() => running[work]--)
   }
 
   async function search() {
     const call = ++latestSearch
-    if (!words.value.trim()) {
+    if (words.value !== soughtWords)
       places.value = []
+    soughtWords = words.value
+    if (!words.value.trim())
       return
-    }
     if (!centre)
       return locate()
-    await busily(async () => {
+    await during('searches', async () => {
       try {
         const found = await findPlaces(words.value, centre)
         if (call !== latestSearch)
@@ -55,20 +58,17 @@ export function useAreaSearch() {
       }
       catch (failure) {
         console.warn('搜索失败', failure)
-        if (call !== latestSearch)
-          return
-        places.value = []
-        obstacle.value = SEARCH_FAILED
+        if (call === latestSearch)
+          obstacle.value = SEARCH_FAILED
       }
     })
   }
 
+  /** That may take half a minute, so what has been found around the former middle stays in reach. */
   async function locate() {
     const call = ++latestLocating
-    latestSearch++
-    places.value = []
     obstacle.value = undefined
-    await busily(async () => {
+    await during('locatings', async () => {
       try {
         const fix = await helper.init()
         if (call === latestLocating)
@@ -79,7 +79,7 @@ export function useAreaSearch() {
           obstacle.value = { ...helper.getCurrentMessage(), type: helper.lastStatus?.type }
       }
     })
-    if (call === latestLocating && !obstacle.value)
+    if (call === latestLocating && centre && !(obstacle.value && places.value.length))
       await search()
   }
 
@@ -99,7 +99,7 @@ export function useAreaSearch() {
     }
     else {
       let isGranted = false
-      await busily(async () => isGranted = (await helper.openSetting()).success)
+      await during('locatings', async () => isGranted = (await helper.openSetting()).success)
       if (isGranted)
         await locate()
     }
@@ -111,5 +111,5 @@ export function useAreaSearch() {
     leavePage()
   }
 
-  return { words, places, chosen, obstacle, isBusy, search, overcome, choose }
+  return { words, places, chosen, obstacle, busyText, search, overcome, choose }
 }
