@@ -10,7 +10,7 @@ export function useBindPrompt() {
   const query = usePageQuery()
 
   onReady(async () => {
-    if (Number(query.value?.bodyFatScale) === 0 && await dialog.value?.showModal({ title: '解绑设备', content: '您当前未绑定设备，请绑定', confirmText: '去绑定', cancelText: '稍后再绑' }))
+    if (Number(query.value?.bodyFatScale) === 0 && await dialog.value?.showModal({ title: '绑定设备', content: '您当前未绑定设备，请绑定', confirmText: '去绑定', cancelText: '稍后再绑' }))
       openPage('/package-health/pages/bluetooth-scan/index', { type: 'IOT' })
   })
 

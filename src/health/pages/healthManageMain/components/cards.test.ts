@@ -129,10 +129,15 @@ describe('the tiles', () => {
   })
 })
 
+it.each([[RecordType.Glucose, '测量上传'], [RecordType.BloodPressure, '绑定设备']] as const)('with kind %i, a woman who has only bound a glucometer is offered "%s"', async (kind, text) => {
+  const { state } = await openMeterCard(kind, MOTHER, MOTHER)
+  await vi.waitFor(() => expect(state.meterText.value).toBe(text))
+})
+
 describe('the measuring plan', () => {
   it('and the way to a meter are not on a member\'s card', async () => {
     const { state } = await openMeterCard(RecordType.BloodPressure, MOTHER)
-    expect([state.plan, state.meterText]).toEqual([undefined, ''])
+    expect([state.plan, state.meterText.value]).toEqual([undefined, ''])
     expect(asked()).not.toContain('getUserHealhDbpPlan')
   })
 

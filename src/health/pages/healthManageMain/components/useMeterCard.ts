@@ -28,6 +28,7 @@ export function useMeterCard(subject: CardSubject<MeterCardKind>, list: Embedded
   const isOwn = isOwnCard(subject)
   const plan = isOwn && dataType === RecordType.BloodPressure ? useMeasuringPlan() : undefined
 
+  const { data: meters, load: loadMeters } = useLoaded(() => ApiModel.main.getBindDeviceList({ deviceType: view.meter, userId: id }))
   const { data: record, load: loadLatest } = useLoaded(() => ApiModel.programNet.getNewestAStripOfData({ id, dataType }))
   const latest = computed(() => record.value?.dataValue ? { ...view.latestOf(record.value), time: record.value.time } : NO_READING)
 
@@ -57,14 +58,14 @@ export function useMeterCard(subject: CardSubject<MeterCardKind>, list: Embedded
     abnormalTile('low', `低${name}`),
   ])
 
-  const { trigger: bindMeter } = useSubmitGuard(async ({ lock, unlock }) => {
+  const { trigger: measure } = useSubmitGuard(async ({ lock, unlock }) => {
     lock()
     await measureWithMeter(view.meter, options => dialog.value?.showModal(options))
     unlock()
   })
 
   return {
-    ...useCard(subject, list, () => [loadLatest(), loadTrend(), plan?.load()]),
+    ...useCard(subject, list, () => [loadLatest(), loadTrend(), plan?.load(), isOwn && loadMeters()]),
     name,
     unit,
     grading: view.grading,
@@ -75,8 +76,9 @@ export function useMeterCard(subject: CardSubject<MeterCardKind>, list: Embedded
     tiles,
     trendChart: computed(() => answer.value?.chart),
     trendStatus,
-    meterText: isOwn ? '绑定设备' : '',
-    bindMeter,
+    /** Asks nobody to bind what he may have bound. */
+    meterText: computed(() => isOwn ? (meters.value?.length === 0 ? '绑定设备' : '测量上传') : ''),
+    measure,
     openAll: () => openFullList({ pageType: dataType, userId: id }),
   }
 }
