@@ -16,6 +16,8 @@ export const pushState = phoneState('push', () => ({
   launcherBadgeReset: false,
   aliases: [] as string[],
   badge: 0,
+  /** How often the system's list was emptied. */
+  clearings: 0,
 }))
 
 let listener: ((event: Real.PushEvent) => void) | undefined
@@ -39,6 +41,7 @@ for (const channel of ['huawei', 'honor', 'oppo', 'vivo', 'xiaomi'])
   offerPlugin(`JPush-${channel}`, { setUp: () => pushState.makerPlugin = channel }, 'native')
 
 export const areNotificationsEnabled: typeof Real.areNotificationsEnabled = () => pushState.notificationsEnabled
+export const clearNotifications: typeof Real.clearNotifications = () => void pushState.clearings++
 export const openNotificationSettingsByAddress: typeof Real.openNotificationSettingsByAddress = () => setNotificationsEnabled(true)
 export const resetLauncherBadge: typeof Real.resetLauncherBadge = () => void (pushState.launcherBadgeReset = true)
 

@@ -38,6 +38,14 @@ export function setUpMakerPlugin(channel: MakerChannel) {
 const invoke = (target: any, method: string, ...args: unknown[]) => plus.android.invoke(target, method, ...args)
 const packageName = (): string => invoke(plus.android.runtimeMainActivity(), 'getPackageName')
 
+/** Takes those that no one has tapped out of the system's list. */
+export function clearNotifications() {
+  if (plus.os.name === 'Android')
+    invoke(invoke(plus.android.runtimeMainActivity(), 'getSystemService', 'notification'), 'cancelAll')
+  else
+    plus.ios.invoke(plus.ios.invoke('UNUserNotificationCenter', 'currentNotificationCenter'), 'removeAllDeliveredNotifications')
+}
+
 /** Android only. */
 export function areNotificationsEnabled(): boolean {
   const activity = plus.android.runtimeMainActivity()

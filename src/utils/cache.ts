@@ -48,4 +48,5 @@ export const appCache = StorageCache.getInstance<CachedValues>()
 
 // An expired session fails an upload and signs out at once, while the phone holds the only copy of the readings.
 // Likewise, only the phone knows of a day that a report has missed, and of a watch that is still to be cleared or half upgraded.
-appCache.setClearWhitelist({ exact: ['unsent-watch-uploads', 'watch-report-gaps', 'watch-clearing-owed', 'stranded-watch'] })
+// And it still gets notifications for whoever has left.
+appCache.setClearWhitelist({ exact: ['unsent-watch-uploads', 'watch-report-gaps', 'watch-clearing-owed', 'stranded-watch', 'push-user'] })

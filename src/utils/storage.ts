@@ -52,6 +52,8 @@ interface StoredValues {
 
   /** The page of a tapped notification that waits for the app to be ready. */
   'jpushUrl': string
+  /** For whom this phone gets notifications. He stays so after his sign-out, until someone else signs in. */
+  'push-user': number
   'app-log-cache': BluetoothLogRecord[]
   /** The ET620's goals: the watch can't be asked for them. */
   'VPMovingDataCache': { targetSteps: number, targetSleep: number }

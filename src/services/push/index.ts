@@ -1,9 +1,10 @@
 import type { MakerChannel, PushEvent, PushPlugin } from '#phone/push'
 import { openPage } from '@/utils/route'
+import { isLogin } from '@/utils/session'
 import { storage } from '@/utils/storage'
 import { isAndroid, isIOS } from '@/utils/tools/system'
 import { getPhoneProfile } from '#phone/profile'
-import { areNotificationsEnabled, getPushPlugin, openNotificationSettingsByAddress, resetLauncherBadge, setUpMakerPlugin } from '#phone/push'
+import { areNotificationsEnabled, clearNotifications, getPushPlugin, openNotificationSettingsByAddress, resetLauncherBadge, setUpMakerPlugin } from '#phone/push'
 import { readPushMessage } from './message'
 import { pageOfMessage } from './pages'
 
@@ -31,7 +32,26 @@ function handlePushEvent({ eventName, eventData }: PushEvent) {
     openPushPage(address)
 }
 
+/** What lies in the phone's list, or waits to be opened, is still for the former user. */
+function setOwner(userId: number) {
+  const formerId = storage.get('push-user')
+  if (userId === formerId)
+    return
+  storage.set('push-user', userId)
+  storage.remove('jpushUrl')
+  if (formerId && getPushPlugin())
+    attempt(clearNotifications)
+}
+
+/** A notification may show a medical record: it opens for him to whom it was sent, and for nobody else. */
+function isOwnerSignedIn() {
+  return isLogin() && storage.get('user-id') === storage.get('push-user')
+}
+
 export function initPush() {
+  const userId = isLogin() && storage.get('user-id')
+  if (userId)
+    setOwner(userId)
   const plugin = getPushPlugin()
   if (plugin)
     attempt(() => setUp(plugin))
@@ -59,6 +79,8 @@ function setUp(plugin: PushPlugin) {
 /** Ties this phone to the user. A sign-out leaves the alias: it changes when someone else signs in. */
 export function registerPushAlias(userId: number | undefined) {
   const alias = `user_release_${userId}`
+  if (userId)
+    setOwner(userId)
   if (userId && alias !== lastAlias) {
     lastAlias = alias
     console.log('JPUSH-aliasID--注册:', alias)
@@ -97,9 +119,9 @@ export function resetPushBadge() {
   setPushBadge(0)
 }
 
-/** While the tap is still starting the app there is no page to open on top of: the address then waits in storage. */
+/** While the tap is still starting the app there is no page to open on top of, and its owner may have signed out: the address then waits in storage. */
 export function openPushPage(address: string) {
-  if (!getCurrentPages().length)
+  if (!getCurrentPages().length || !isOwnerSignedIn())
     return storage.set('jpushUrl', address)
   storage.remove('jpushUrl')
   openPage(address)
@@ -109,7 +131,7 @@ export function openPushPage(address: string) {
 export function openPendingPushPage() {
   resetPushBadge()
   const address = storage.get('jpushUrl')
-  if (!address || isOpeningPendingPage)
+  if (!address || isOpeningPendingPage || !isOwnerSignedIn())
     return
   isOpeningPendingPage = true
   storage.remove('jpushUrl')

@@ -1,10 +1,11 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { appCache } from '@/utils/cache'
 import { storage } from '@/utils/storage'
 import { getPushPlugin } from '#phone/push'
 import { packWithout } from '~demo/phone/plugin'
 import { setSystem } from '~demo/phone/profile'
 import { push, pushState, sendPushEvent, setNotificationsEnabled } from '~demo/phone/push'
-import { FATHER } from '~demo/server/data/people'
+import { FATHER, MOTHER } from '~demo/server/data/people'
 import { host } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
 import { initPush, openPendingPushPage, promptNotificationPermission, registerPushAlias, setPushBadge } from '.'
@@ -127,6 +128,7 @@ it('reads the text of an iOS notification that has no title', () => {
 
 it.each([[12, 'applyFamilyRecord'], [1, 'day-new'], [6, 'systemMsgDetail']])('a tap on type %i that starts the app waits for a tab, and opens once', (type, page) => {
   vi.useFakeTimers()
+  signInAs(FATHER)
   initPush()
   setPushBadge(4)
   push({ type })
@@ -140,4 +142,22 @@ it.each([[12, 'applyFamilyRecord'], [1, 'day-new'], [6, 'systemMsgDetail']])('a 
 
   expect(host.navigations).toEqual([expect.stringContaining(page)])
   expect(pushState.badge).toBe(0)
+})
+
+it.each([[FATHER, 1, 0], [MOTHER, 0, 1]])('a notification for someone who has signed out opens for him alone, here for %i', (nextUser, opened, clearings) => {
+  vi.useFakeTimers()
+  signInAs(FATHER)
+  host.pages = [{ route: 'pages/home/index' }]
+  initPush()
+  appCache.clear()
+  push({ type: 14, data: { dataType: 14, orgName: '市一医院' } })
+  openPendingPushPage()
+  vi.runAllTimers()
+  expect(host.navigations).toEqual([])
+
+  signInAs(nextUser)
+  registerPushAlias(nextUser)
+  openPendingPushPage()
+  vi.runAllTimers()
+  expect([host.navigations.length, storage.get('jpushUrl'), pushState.clearings]).toEqual([opened, undefined, clearings])
 })
