@@ -10,6 +10,8 @@ export const downloadDocument: typeof Real.downloadDocument = async (address) =>
 
 export const keepDocument: typeof Real.keepDocument = async address => address
 
+export const forgetDocuments: typeof Real.forgetDocuments = async () => {}
+
 export const showDocument: typeof Real.showDocument = async (address) => {
   open(address, '_blank', 'noopener')
 }

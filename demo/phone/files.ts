@@ -48,6 +48,7 @@ const files: Real.PhoneFiles = {
     const paths = [...stored.keys()].filter(path => path.startsWith(`${folder}/`)).map(path => path.slice(folder.length + 1).split('/'))
     return [...new Map(paths.map(([name, ...rest]) => [name, { name, isFolder: rest.length > 0 }])).values()]
   },
+  removeFolder: async folder => [...stored.keys()].filter(path => path.startsWith(`${folder}/`)).forEach(path => stored.delete(path)),
   keep: async (temporaryPath, path) => void stored.set(path, contentOf(temporaryPath)),
   readers: { readFile: async path => contentOf(path) },
 }

@@ -144,6 +144,10 @@ export const appFiles: PhoneFiles = {
   makeFolder: ensureDirectory,
   unzip: (archive, folder) => call<void>('固件包解压失败', (success, fail) => plus.zip.decompress(archive, folder, () => success(), fail)),
   list: async folder => listDirectoryEntries(await resolvePath(`${folder}/`, `目录不存在: ${folder}`)),
+  async removeFolder(path) {
+    const folder = await resolvePath(`${path}/`, `目录不存在: ${path}`)
+    return call(`删除目录失败: ${path}`, (success, fail) => folder.removeRecursively(success, fail))
+  },
   keep: keepFile,
   readers: {
     folder: path => findFileEntry(path).then(readFileEntry),

@@ -1,4 +1,7 @@
+import type { PhoneFiles } from './files'
 import { phoneFiles } from './files'
+
+const folderOf = ({ documents }: PhoneFiles) => `${documents}/documents`
 
 /** Gives what `showDocument` takes: a temporary file, or in a browser the address itself. Rejects when the file can't be had. */
 export async function downloadDocument(address: string) {
@@ -18,13 +21,21 @@ export async function keepDocument(file: string, name: string) {
   // #ifndef H5
   const files = phoneFiles()
   if (files) {
-    const folder = `${files.documents}/documents`
+    const folder = folderOf(files)
     await files.makeFolder(folder)
     path = `${folder}/${name}`
     await files.keep(file, path)
   }
   // #endif
   return path
+}
+
+/** Removes all that were kept. There may be none. */
+export async function forgetDocuments() {
+  // #ifndef H5
+  const files = phoneFiles()
+  await files?.removeFolder(folderOf(files)).catch(() => {})
+  // #endif
 }
 
 /** Shows it in the system's viewer, with its menu; a browser opens a new tab. Rejects when that fails. */

@@ -21,6 +21,8 @@ export interface PhoneFiles {
   /** The folder must be there. */
   unzip: (archive: string, folder: string) => Promise<unknown>
   list: (folder: string) => Promise<FolderEntry[]>
+  /** With all that lies in it. Rejects when there is none. */
+  removeFolder: (folder: string) => Promise<unknown>
   /** Keeps a temporary file for good, in place of an older one of that name. The folder must be there. */
   keep: (temporaryPath: string, path: string) => Promise<unknown>
   /** The ways to read a whole file, by name and the best first: not every phone can do each. */

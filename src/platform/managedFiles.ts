@@ -24,6 +24,7 @@ function filesOf(manager: Manager): PhoneFiles {
       const { files } = await call<{ files: string[] }>(callbacks => manager.readdir({ dirPath, ...callbacks }))
       return Promise.all(files.map(async name => ({ name, isFolder: await isFolder(`${dirPath}/${name}`) })))
     },
+    removeFolder: dirPath => call(callbacks => manager.rmdir({ dirPath, recursive: true, ...callbacks })),
     keep: (tempFilePath, filePath) => call(callbacks => manager.saveFile({ tempFilePath, filePath, ...callbacks } as never)),
     readers: {
       async readFile(filePath) {

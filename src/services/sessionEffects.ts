@@ -2,6 +2,7 @@ import type { SessionEffects } from '@/store/sessionEffects'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { sessionEffects } from '@/store/sessionEffects'
+import { forgetDocuments } from '#phone/documents'
 import { registerPushAlias } from './push'
 import { reportTrackEvent, SOURCE_TYPE_SHARE_LINK } from './tracking'
 import { disconnectAfterSignOut, disconnectBeforeSignOut, disconnectBeforeUserChange } from './watchAtSignOut'
@@ -19,6 +20,7 @@ export function attachSessionEffects() {
     beforeSignOut: disconnectBeforeSignOut,
     beforeClearing() {
       bluetoothLogger.forgetUser()
+      forgetDocuments()
       useWatchStatusStore().updateStatus({ powerLevel: 0 })
     },
     signedOut: disconnectAfterSignOut,
