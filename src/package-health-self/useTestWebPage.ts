@@ -21,7 +21,7 @@ export function useTestWebPage(act?: (message: TestMessage) => unknown) {
   const address = ref<string>()
   const page = useWebPage<TestMessage>({
     openPDF: ({ url }) => viewDocument(webAddressOf(url), 'pdf'),
-    onChooseImgAndFile: message => console.log('网页请求选择图片和文件', message),
+    onChooseImgAndFile: () => console.log('网页请求选择图片和文件'),
   })
 
   function show(title: string, link: string) {
@@ -35,7 +35,6 @@ export function useTestWebPage(act?: (message: TestMessage) => unknown) {
       return
     if (!act)
       return page.receive(messages)
-    console.log('收到 H5 消息:', messages[0])
     if (messages[0])
       act(messages[0])
   }

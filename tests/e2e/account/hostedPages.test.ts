@@ -11,7 +11,7 @@ test('the shown page can close itself, and no other window can steer the app', a
   const logs: string[] = []
   page.on('console', message => logs.push(message.text()))
   await app.open(buildUrl(H5, { link: hostedPage(origin, 'weight-camp'), title: '体重管理' }), FATHER)
-  await expect.poll(() => logs).toContain('H5 log: 体重管理营页面已打开')
+  await expect.poll(() => logs).toContain('收到 H5 消息: log')
   await expect(page.locator('uni-page-head')).toHaveText('体重管理')
 
   // Messages arrive in order: once the last is here, the app has seen the others.
@@ -28,7 +28,7 @@ test('the shown page can close itself, and no other window can steer the app', a
 
   await page.frameLocator('uni-page iframe').getByText('看完了，返回').click()
   await expect(page).toHaveURL(HOME)
-  expect(logs).toContain('收到 H5 消息: {"action":"closePage"}')
+  expect(logs).toContain('收到 H5 消息: closePage')
 })
 
 test('after a link in the frame, the title bar and the shown page still lead out at once', async ({ app, page, origin }) => {

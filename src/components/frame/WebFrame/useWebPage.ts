@@ -5,7 +5,6 @@ import { leavePage } from '@/utils/leavePage'
 /** What a hosted page may post. Each page of the app knows a few more fields and actions. */
 export interface WebMessage {
   action?: string
-  payload?: unknown
 }
 
 /** A phone's web view puts the hosted page's own title into the bar when it has loaded. Ours comes after that. */
@@ -46,19 +45,19 @@ export function useWebPage<Message extends WebMessage>(actions: Record<string, (
 
   /** For the frame's messages, of which the first one counts. */
   function receive([first]: unknown[]) {
-    console.log('收到 H5 消息:', JSON.stringify(first))
     if (!first)
       return
     const message = first as Message
-    const { action = '', payload } = message
+    const { action = '' } = message
+    // Never the whole message, which may hold a questionnaire's answers.
+    console.log('收到 H5 消息:', action)
     const act = known.get(action)
     if (act)
       return act(message)
     if (action === 'closePage')
       return close()
-    if (action === 'log')
-      return console.log('H5 log:', payload)
-    console.warn('未知 action:', action)
+    if (action !== 'log')
+      console.warn('未知 action:', action)
   }
 
   return { setTitle, receive }

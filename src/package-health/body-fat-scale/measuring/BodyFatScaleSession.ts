@@ -3,7 +3,6 @@ import type { ScaleDevice } from '../api/device'
 import type { ScaleConnectOptions } from './ScaleBleCore'
 import type { BodyFatMeasurement } from '@/domain/scale/bodyFatMeasurement'
 import { ScaleUnit } from '../vocabulary/codes'
-import { withoutSecrets } from '../vocabulary/ScaleSdkComponent'
 import { bodyFatMeasurementOf } from './measurement'
 import { scaleBleCore } from './ScaleBleCore'
 
@@ -89,10 +88,10 @@ export class BodyFatScaleSession {
     })
   }
 
+  /** Records that a scale has stored were made at another time, perhaps by another person: they are no outcome of this measurement. */
   setDeviceHooks() {
     scaleBleCore.setDeviceHooks({
       onGetUnsteadyWeight: (reading) => {
-        console.log('🚀 ~ 获取不稳定数据:', reading)
         if (this.stage !== 'over')
           this.handleAction(ACTION_TYPE.GET_UNSTEADY_WEIGHT, reading)
       },
@@ -101,7 +100,6 @@ export class BodyFatScaleSession {
           this.stage = 'computing'
       },
       onGetScaleData: (result) => {
-        console.log('🚀 ~ 获取稳定数据:', withoutSecrets(result))
         if (this.stage === 'over')
           return
         this.stage = 'over'
@@ -114,8 +112,6 @@ export class BodyFatScaleSession {
         this.stage = 'over'
         this.handleAction(ACTION_TYPE.NO_BODY_FAT_RATE)
       },
-      // Made at another time, perhaps by another person: it is no outcome of this measurement.
-      onGetNormalBleScaleStoredData: record => console.log('🚀 ~ 获取普通四电极蓝牙秤存储数据 ~ payload:', record),
     })
   }
 

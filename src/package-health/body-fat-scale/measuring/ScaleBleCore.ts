@@ -6,7 +6,6 @@ import { withTimeout } from '@/utils/tools/timing'
 import { FerloScaleApi } from '../FerloScaleApi'
 import { scaleSettings } from '../settings'
 import { ScaleSdkError } from '../vocabulary/errors'
-import { withoutSecrets } from '../vocabulary/ScaleSdkComponent'
 
 export interface ScaleBleHooks extends Pick<ScaleBleEventListener, 'onBluetoothEnableChange' | 'onStartDiscoveryDevice' | 'onStopDiscoveryDevice' | 'onConnected' | 'onDisconnected'> {
   onReady?: (state: { bleEnableState: boolean }) => void
@@ -100,7 +99,9 @@ export class ScaleBleCore {
   init(options: SdkOptions = {}) {
     if (this.api)
       return
-    const api = new FerloScaleApi({ appId: scaleSettings.appId, debug: false, ...options })
+    // Its log would hold every frame, and in them the weight of whoever stands on the scale.
+    const logger = { log: () => {} }
+    const api = new FerloScaleApi({ appId: scaleSettings.appId, debug: false, logger, ...options })
     api.onReady = ({ bleEnableState }) => this.bleHooks.onReady?.({ bleEnableState })
     // The only failure that neither a call nor the listener tells of.
     api.onError = error => isPrepareFailure(error) && this.endSearch(api, hooks => hooks.onFail?.(error))
@@ -195,13 +196,10 @@ export class ScaleBleCore {
   private deviceListener(api: FerloScaleApi): ScaleDeviceEventListener {
     const hooks = () => api === this.api ? this.deviceHooks : {}
     return {
-      onGetUnsteadyWeight: (reading) => {
-        console.log('不稳定数据', reading)
-        hooks().onGetUnsteadyWeight?.(reading)
-      },
+      onGetUnsteadyWeight: reading => hooks().onGetUnsteadyWeight?.(reading),
       onStartFetchScaleData: request => hooks().onStartFetchScaleData?.(request),
       onGetScaleData: (result) => {
-        console.log('获取稳定数据', withoutSecrets(result))
+        console.log('获取稳定数据')
         if (api === this.api)
           this.lastHmac = result.measure.hmac || this.lastHmac
         hooks().onGetScaleData?.(result)

@@ -75,7 +75,6 @@ async function authenticate(task: OtaTask) {
       // The SDK never takes a listener back.
       if (task.isOver || !notification)
         return
-      console.log('维亿魄数据=>', notification)
       if (isPasswordCheckAnswer(notification))
         resolve(notification)
     })
