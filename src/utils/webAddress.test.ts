@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
-import { webAddressOf } from './webAddress'
+import { envConfig } from './envConfig'
+import { isOwnPage, webAddressOf } from './webAddress'
 
 it.each([
   'https://app.kestova.example',
@@ -21,4 +22,9 @@ it.each([
   'https://app.kestova.example@evil.example/',
 ])('refuses %j', (text) => {
   expect(webAddressOf(text)).toBeUndefined()
+})
+
+it('knows the pages of our own host', () => {
+  const host = envConfig.getMarketingHost()
+  expect([`${envConfig.getWebHost()}pages/chat-im/TUIKit?token=1`, `${host}.evil.example/h5/`, `https://evil.example/?${host}/h5/`, undefined].map(isOwnPage)).toEqual([true, false, false, false])
 })

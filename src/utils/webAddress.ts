@@ -1,3 +1,5 @@
+import { envConfig } from './envConfig'
+
 // A web view would run "javascript:" and open "file:" or "_doc/…" with the app's rights.
 const WEB_ADDRESS = /^https?:\/\/[^\s/\\?#@]+(?:[/?#].*)?$/i
 
@@ -9,3 +11,6 @@ export function webAddressOf(text: string | null | undefined) {
   const address = text?.trim()
   return address && WEB_ADDRESS.test(address) ? address : undefined
 }
+
+/** Served by this edition's own back end. */
+export const isOwnPage = (address: string | undefined) => !!address?.startsWith(`${envConfig.getMarketingHost()}/`)
