@@ -1,5 +1,6 @@
 import { Lexer } from 'marked'
 import { expect, it, vi } from 'vitest'
+import { storageHost } from '@/utils/editions'
 import { renderReplyHtml, renderThinkingHtml } from './render'
 
 it.each([
@@ -11,6 +12,12 @@ it.each([
   ['＊＊建议：＊＊多喝水\n** 少\n盐 ** "(c)"', '<strong>建议：</strong> 多喝水<br><strong>少盐</strong> &quot;(c)&quot;'],
 ])('renders the reply %j', (reply, html) => {
   expect(renderReplyHtml(reply)).toBe(`<p>${html}</p>\n`)
+})
+
+it('loads pictures of our own storage only, and makes links of the others', () => {
+  const own = `${storageHost}/mobile/static/a.png`
+  expect(renderReplyHtml(`![舌象](${own})`)).toBe(`<p><img src="${own}" alt="舌象"></p>\n`)
+  expect(renderReplyHtml(`![](${storageHost}.evil.example/?q=血压)`)).toMatch(/^<p><a href="[^"]*evil[^"]*">图片<\/a><\/p>\n$/)
 })
 
 it('repairs thinking text, which has had no repair before', () => {

@@ -1,6 +1,7 @@
 import type { TagStyles } from '@/components/SafeHtml/tagStyles'
-import { Marked, Tokenizer } from 'marked'
+import { Marked, Renderer, Tokenizer } from 'marked'
 import { colors } from '@/theme'
+import { storageHost } from '@/utils/editions'
 import { normalizeAnswerMarkdown } from './repair'
 import { collapseBoldLineBreaks, repairBoldLabels } from './rules/markup'
 
@@ -19,8 +20,12 @@ const markdown = new Marked({
       return Tokenizer.prototype.url.call(this, /^[\x21-\x7E]*/.exec(source)![0])
     },
   },
-  // Rich text has no form controls.
-  renderer: { checkbox: isChecked => isChecked ? '[x]' : '[ ]' },
+  renderer: {
+    // Rich text has no form controls.
+    checkbox: isChecked => isChecked ? '[x]' : '[ ]',
+    // A picture loads by itself, and its address could carry what the user has asked to any host.
+    image: (href, title, text) => href.startsWith(`${storageHost}/`) ? false : Renderer.prototype.link(href, title, text || '图片'),
+  },
 })
 
 function render(repaired: () => string, fallback: string) {
