@@ -23,6 +23,9 @@ import { weixinPackages } from './scripts/weixin/weixinPackages'
 // The plug-in is CommonJS: its default export arrives wrapped.
 const uni = (uniPlugin as unknown as { default: typeof uniPlugin }).default
 
+/** Everyone can read the web build's files, which have no share menu and no Bluetooth to need these for. */
+const PHONE_KEYS = ['VITE_SHARE_LINK_KEY', 'VITE_T1_FIRMWARE_KEY', 'VITE_SCALE_PAYLOAD_KEY']
+
 export default defineConfig(async ({ mode }) => {
   const isDemo = mode === 'demo'
   const isWeb = process.env.UNI_PLATFORM === 'h5'
@@ -59,7 +62,10 @@ export default defineConfig(async ({ mode }) => {
       !isWeb && !isWeixin && inlineLateCode(),
       isDemo && demoWorld(),
     ],
-    define: { WEIXIN_PAGE_TITLES: isWeixin ? pageTitles(pageContext) : {} },
+    define: {
+      WEIXIN_PAGE_TITLES: isWeixin ? pageTitles(pageContext) : {},
+      ...isWeb && !isDemo && Object.fromEntries(PHONE_KEYS.map(key => [`import.meta.env.${key}`, '""'])),
+    },
     // The app's script runs in the system's engine, and before iOS 13.4 a single `??` keeps it from loading.
     build: isApp ? { target: 'es2018' } : {},
     resolve: { conditions: isDemo ? ['demo'] : [] },
@@ -68,6 +74,7 @@ export default defineConfig(async ({ mode }) => {
       // A package that is first met on a later page would reload the running app.
       include: ['echarts/charts', 'echarts/components', 'echarts/core', 'echarts/renderers', 'lunar-typescript', 'marked', 'qrcode-generator', 'xss'],
     },
-    server: { port: Number(process.env.PORT ?? 5173), strictPort: true },
+    // By default any website could read the developer's files through his browser.
+    server: { port: Number(process.env.PORT ?? 5173), strictPort: true, cors: false },
   }
 })
