@@ -82,7 +82,7 @@ export function screeningLabel({ status, payTime, uploadTime }: TumorOrder) {
     /** The text is a button. */
     isButton: isPaid,
     time: isPaid ? `购买时间：${payTime ?? ''}` : `上传时间：${uploadTime ?? '--'}`,
-    isUnderReview: !isPaid && status !== ScreeningStatus.Finished,
+    isUnderReview: !isPaid && status !== ScreeningStatus.Unpaid && status !== ScreeningStatus.Finished,
   }
 }
 

@@ -21,6 +21,10 @@ it('words an unknown status as being read', () => {
   expect([9, null].map(status => screeningLabel({ orderNo: 'C1', status }).text)).toEqual(['识别中', '识别中'])
 })
 
+it('promises a report only while someone works on it', () => {
+  expect([0, 1, 2, 3, 4, 5].filter(status => screeningLabel({ orderNo: 'C1', status }).isUnderReview)).toEqual([2, 3, 4])
+})
+
 it('tells PDF files from pictures whatever the letter case', () => {
   const { pictures, pdfs } = splitSheets([{ imageUrl: '/a.PDF' }, { imageUrl: '/b.pdf' }, { imageUrl: '/pdf.jpg' }, { imageUrl: null }])
   expect([pictures, pdfs].map(sheets => sheets.map(({ imageUrl }) => imageUrl))).toEqual([['/pdf.jpg'], ['/a.PDF', '/b.pdf']])

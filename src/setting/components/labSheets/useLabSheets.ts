@@ -31,7 +31,7 @@ export function useLabSheets({ order, isNew }: { order: TumorOrder, isNew: boole
   const split = splitSheets(stored)
   const pictures = ref(split.pictures)
   const pdfs = ref(split.pdfs)
-  const areDeleted = ref(!isNew && !stored.length)
+  const areDeleted = ref(!isNew && order.status === ScreeningStatus.Finished && !stored.length)
   /** Stored sheets that the user has taken out. */
   const removedIds: number[] = []
 

@@ -13,7 +13,7 @@ async function wholeOrder(pushed: TumorOrder) {
     return pushed
   // The request client has told the user of a failure.
   const answer = await ApiModel.main.getEstimateRecord({}).catch(() => undefined)
-  return answer?.data?.find(({ orderNo }) => orderNo === pushed.orderNo) ?? pushed
+  return answer?.data?.find(({ orderNo }) => orderNo === pushed.orderNo) ?? null
 }
 
 /** The order that the page was opened with, from the records or a push. Null when it can't be read. */
