@@ -17,15 +17,15 @@ let isCalledOff = false
 /** How many pages have the phone's Bluetooth to themselves. */
 let reservations = 0
 let stopListening: (() => void) | undefined
-/** What the user has read of a watch that this phone can't use. The app asks for it at every return, and he is not to read it each time. */
-let toldObjection = ''
-/** Of the requests that the running task answers. */
+/** The user has asked for the watch himself, in one of the requests that the running task answers. */
 let hasTapped = false
 
+/** The app asks for the watch at every return, and its owner is not to read this each time. */
 function tellObjection(objection: string) {
-  if (objection !== toldObjection || hasTapped)
-    uni.showModal({ title: '温馨提醒', content: `${objection}，请使用${isAndroid() ? '其他' : ' Android '}设备连接`, showCancel: false, confirmText: '确定' })
-  toldObjection = objection
+  if (objection === appCache.get('told-objection') && !hasTapped)
+    return
+  appCache.set('told-objection', objection)
+  uni.showModal({ title: '温馨提醒', content: `${objection}，请使用${isAndroid() ? '其他' : ' Android '}设备连接`, showCancel: false, confirmText: '确定' })
 }
 
 /** The Bluetooth watch that the back end has on record now, when it may be connected. */

@@ -22,6 +22,8 @@ export interface CachedValues {
   [key: `watch-report-gaps__${string}`]: Record<string, number>
   /** For one watch: it is newly bound and has not been cleared yet. */
   [key: `watch-clearing-owed__${string}`]: true
+  /** Why this phone can't use his watch, as the user has read it. */
+  'told-objection': string
   /** When a default feature was last sent to a Huawei watch: its name, then the watch's address. */
   [key: `${string}_last_time`]: number
 
