@@ -6,22 +6,7 @@ const usualPace = () => new Promise<void>(resolve => setTimeout(resolve, 50))
 export const pace: { beforePiece: (sent: string) => Promise<unknown> | void } = { beforePiece: usualPace }
 onWorldReset(() => pace.beforePiece = usualPace)
 
-/** Between two Chinese characters, but not before a numeral or in a heading: at other joints the app may put in a line feed. */
-function isSeamless(before: string, next: string) {
-  return /[\u4E00-\u9FFF]$/.test(before) && /[\u4E00-\u9FFF]/.test(next) && !'一二三四五六七八九十百千'.includes(next) && !/#.*$/.test(before)
-}
-
-function piecesOf(answer: string) {
-  const pieces = ['']
-  let before = ''
-  for (const character of answer) {
-    if (pieces.at(-1)!.length >= 3 && isSeamless(before, character))
-      pieces.push('')
-    pieces[pieces.length - 1] += character
-    before += character
-  }
-  return pieces
-}
+const piecesOf = (answer: string) => answer.match(/[\s\S]{1,4}/gu) ?? []
 
 /** Many small events. */
 export const asSmallEvents = (answer: string) => piecesOf(answer).map(piece => `data: ${JSON.stringify({ answer: piece })}\n\n`)

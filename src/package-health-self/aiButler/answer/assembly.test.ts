@@ -27,19 +27,29 @@ it.each([
   ['如下：', '| 项目 |', '如下：\n| 项目 |'],
   ['| a |', '| --- |', '| a |\n| --- |'],
   ['| a | 130', '| b |', '| a | 130| b |'],
-  ['体重', 'BMI', '体重\nBMI'],
+  ['您的', 'BMI', '您的BMI'],
+  ['高血压', '二、三级', '高血压二、三级'],
   ['血压正常。', '1. 多运动', '血压正常。\n1. 多运动'],
   ['**好。**', '1. 多运动', '**好。**1. 多运动'],
   ['如下：', '- 少盐', '如下：\n- 少盐'],
-  ['好\n', '二、饮食', '好\n\n二、饮食'],
+  ['好。', '二、饮食', '好。\n二、饮食'],
+  ['好\n', '二、饮食', '好\n二、饮食'],
   ['好', '##', '好\n##'],
+  ['好\n\n#', '## 饮食', '好\n\n### 饮食'],
+  ['| **项目**', '| 结果 |', '| **项目**| 结果 |'],
   ['', '## 标题', '## 标题'],
-  ['好', ' ', '好\n'],
+  ['维生素', ' ', '维生素 '],
+  ['好。', '\n\n', '好。\n\n'],
+  ['好', '', '好'],
   ['', ' ', ''],
   ['<Redacted_Thinking>想</ redacted_', 'thinking >', '<think>想</think>'],
   ['血压', Buffer.from('正常').toString('latin1'), '血压正常'],
 ])('joins %j and %j', (buffer, piece, joined) => {
   expect(appendAnswerChunk(buffer, { answer: piece })).toBe(joined)
+})
+
+it('takes white space of plain text for the line feed that was lost', () => {
+  expect([' ', ''].map(piece => appendAnswerChunk('好', piece))).toEqual(['好\n', '好\n'])
 })
 
 it.each([

@@ -4,11 +4,11 @@ import { lineFeedsBefore, spaceAfterBoldLabel, splitLabelFromTable } from './joi
 import { isBlank, isTableLine } from './terms'
 import { rewriteThinkingTags } from './thinkBlocks'
 
-/** Joins one event's piece to the answer so far. A piece of white space stands for a line feed. */
+/** Joins one event's piece to the answer so far. White space counts as it is in a record, while plain text has lost its line feed. */
 export function appendAnswerChunk(buffer: string, data: unknown) {
   const text = repairMisdecodedUtf8(extractAnswerText(data))
   if (isBlank(text))
-    return buffer && `${buffer}\n`
+    return buffer && buffer + (typeof data === 'string' ? '\n' : text)
   const piece = spaceAfterBoldLabel(buffer, splitLabelFromTable(buffer, text))
   return rewriteThinkingTags(buffer + lineFeedsBefore(buffer, piece) + piece)
 }

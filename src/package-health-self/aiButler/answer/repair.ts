@@ -1,14 +1,14 @@
 import { repairMisdecodedUtf8 } from '../stream/utf8'
-import { joinHeadingContinuation, joinHeadingWithOrdinal, joinNumberedHeadingTail, joinOrdinalHeadingTail, joinSplitNumberedTitle } from './rules/brokenHeadings'
+import { joinHeadingContinuation, joinHeadingWithOrdinal, joinSplitNumberedTitle } from './rules/brokenHeadings'
 import { mergeBrokenTableRows } from './rules/brokenRows'
 import { closeHeaderRowBeforeSeparator, joinSeparatorAcrossLonePipe, mergeSplitSeparatorRows, mergeThreeLineRow, restoreLeadingPipe } from './rules/brokenTables'
-import { breakListAfterAdvice, spaceListDashes, splitDashAfterColon, splitDashBeforeBold, splitDashItems, splitDashItemsInLine } from './rules/dashes'
+import { spaceListDashes, splitDashAfterColon, splitDashItems } from './rules/dashes'
 import { isolateGluedRule, separateDisclaimer, separateRuleFromHeading, tidyBlankLines } from './rules/dividers'
 import { splitAdjacentPipes, splitAfterSeparatorRow, splitBeforeDateCell, splitBeforeDateRow, splitDoublePipeBeforeDate, splitDoublePipeSeparator, splitGluedRowAfterThreeCells, splitGluedRowsInLine, splitHeaderAndSeparatorLine, splitSeparatorFromRow, splitSpacedPipesBeforeSeparator } from './rules/gluedRows'
 import { blankLineAfterHeading, breakBeforeInlineHeading, dropEmptyHeadings, promoteNumberedTitles, spaceHeadingMarks, spaceHeadingOrdinal, splitLongOrdinalHeading } from './rules/headings'
 import { collapseDoublePipeLine, collapseDoublePipes, dropLonePipeLines, spacePipeBeforeFirstNumeral } from './rules/lonePipes'
 import { brTagsToLineBreaks, collapseBoldLineBreaks, repairBoldLabels, stripStyleAttributes } from './rules/markup'
-import { breakAfterSentenceEnd, breakBeforeGluedOrdinal, breakBeforeInlineOrdinal, expandNumeralDotOrdinal, spaceOrdinalDots, splitOrdinalBeforeLatin, splitOrdinalTitleFromBody } from './rules/ordinals'
+import { breakAfterSentenceEnd, breakBeforeInlineOrdinal, expandNumeralDotOrdinal, spaceOrdinalDots } from './rules/ordinals'
 import { inOrder } from './rules/rule'
 import { separateNumberedTitleAfterTable, separateTableFromFollowingTitle, splitTextGluedAfterRow, unwrapNumberedTitleRow } from './rules/textAfterTables'
 import { dropEmptyHeadingBeforeTable, separateBoldFromTable, splitCaptionBeforeTableRow, splitLabelBeforeTableRow, splitTitleBeforeTableRow, splitTitleGluedToTable } from './rules/textBeforeTables'
@@ -98,13 +98,10 @@ export const normalizeAnswerMarkdown = aroundSoundTables(inOrder(
   // Headings, ordinals and items in the middle of a line.
   breakBeforeInlineHeading,
   spaceOrdinalDots,
-  breakBeforeGluedOrdinal,
   expandNumeralDotOrdinal,
   breakAfterSentenceEnd,
   breakBeforeInlineOrdinal,
   splitDashItems,
-  splitDashBeforeBold,
-  splitDashItemsInLine,
   splitDashAfterColon,
   joinHeadingWithOrdinal,
 
@@ -122,18 +119,13 @@ export const normalizeAnswerMarkdown = aroundSoundTables(inOrder(
   joinHeadingContinuation,
   dropEmptyHeadings,
   dropEmptyHeadingBeforeTable,
-  joinNumberedHeadingTail,
-  joinOrdinalHeadingTail,
   spaceHeadingOrdinal,
   blankLineAfterHeading,
   splitLongOrdinalHeading,
-  splitOrdinalTitleFromBody,
   promoteNumberedTitles,
-  breakListAfterAdvice,
   spaceHeadingMarks,
   splitTitleBeforeTableRow,
   dropEmptyHeadings,
-  splitOrdinalBeforeLatin,
 
   // What the steps above have left behind.
   tidyBlankLines,

@@ -50,8 +50,6 @@ const HASHES_AND_TEXT = pattern`^${HASHES}\s*\S`
 const NUMBERED_START = pattern`^${NUMBERED_TITLE}`
 
 export const holdsCjk = (text: string) => ANY_CJK.test(text)
-/** Latin letters after it are its unit, as in "140 mmHg". */
-export const endsInFigure = (text: string) => /\d\s*$/.test(text)
 export const isBlank = (line: string) => !line.trim()
 export const isHeading = (line: string) => HEADING.test(line)
 /** Also a heading that lacks the blank after its marks. */

@@ -19,7 +19,7 @@ export function createAnswerBuffer() {
     },
 
     takeMessage(data: object | string, event: string) {
-      if (event === 'message' && current !== undefined)
+      if (event === 'message' && current)
         finished = joinedWith(applyFullMessage(current, data))
       else if (event !== 'end')
         finished = appendAnswerChunk(finished, data)

@@ -31,6 +31,6 @@ it('sorts stored messages, and finds their keys and pictures wherever they are',
     { listKey: 'na-10-1-send', type: 'mixed', msg: '', filePaths: ['a.png', 'b.png'] },
     { listKey: 'na-10-1-ai', replyContent: '' },
     { listKey: 'm-send', type: 'text', msg: '后' },
-    { listKey: 'm-ai', thinkingInProgress: true, thinkingStreamExpanded: true, isShowTips: true, isFinish: true },
+    { listKey: 'm-ai', thinkingInProgress: false, isShowTips: false, isFinish: true },
   ])
 })

@@ -1,6 +1,7 @@
 import type { AiStoredMessage } from '@/domain/aiButler/conversations'
 import type { SplitAnswer } from '@/package-health-self/aiButler/answer/thinkBlocks'
 import { splitThinkBlocks } from '@/package-health-self/aiButler/answer/thinkBlocks'
+import { finishAnswer } from './liveAnswer'
 
 export interface QuestionEntry {
   listKey: string
@@ -32,12 +33,19 @@ export function questionEntry(key: string, msg: string, filePaths: string[]): Qu
   return { listKey: `${key}-send`, isSend: true, type: filePaths.length ? 'mixed' : 'text', msg, filePaths: [...filePaths] }
 }
 
-function answerEntry(key: string, text: string, isWhole: boolean): AnswerEntry {
-  return { listKey: `${key}-ai`, isSend: false, type: 'ai', ...splitThinkBlocks(text), isShowTips: isWhole, isFinish: isWhole }
+function answerEntry(key: string, text: string): AnswerEntry {
+  return { listKey: `${key}-ai`, isSend: false, type: 'ai', ...splitThinkBlocks(text), isShowTips: false, isFinish: false }
+}
+
+/** One that was cut off may hold nothing but thoughts, or nothing at all. */
+function storedAnswerEntry(key: string, text: string) {
+  const entry = answerEntry(key, text)
+  finishAnswer(entry, { isWhole: !entry.thinkingInProgress && !!entry.replyContent })
+  return entry
 }
 
 export function awaitedAnswerEntry(key: string): AnswerEntry {
-  return { ...answerEntry(key, '', false), thinkingShellVisible: true, thinkingWorkingVisible: true, thinkingPulseStep: 0 }
+  return { ...answerEntry(key, ''), thinkingShellVisible: true, thinkingWorkingVisible: true, thinkingPulseStep: 0 }
 }
 
 const timeOf = (message: AiStoredMessage) => Number(message.createdAt) || 0
@@ -47,7 +55,7 @@ export function storedEntries(stored: AiStoredMessage[]): AiChatMessage[] {
   return [...stored].sort((a, b) => timeOf(a) - timeOf(b)).flatMap((message, index) => {
     const key = String(message.id ?? message.messageId ?? message.msgId ?? message.chatMessageId ?? '').trim() || `na-${timeOf(message)}-${index + 1}`
     const images = listIn(message.messageFiles).flatMap(file => file?.url || file?.fileUrl || file?.path || [])
-    return [questionEntry(key, message.query ?? '', images), answerEntry(key, message.answer ?? '', true)]
+    return [questionEntry(key, message.query ?? '', images), storedAnswerEntry(key, message.answer ?? '')]
   })
 }
 

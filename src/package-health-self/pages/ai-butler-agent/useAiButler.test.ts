@@ -198,7 +198,7 @@ it('follows the answer until the list is pulled down by more than 56 px, and aga
   expect([...followsAfterPull, scroll.followBottom.value]).toEqual([true, false, true])
 })
 
-it('cuts an answer off for good when the page is hidden', async () => {
+it('ends an answer as unfinished when the page is hidden', async () => {
   const release = holdAnswers()
   const butler = await openButler({ msg: '问题' })
   await vi.waitUntil(() => butler.lastAnswer()?.replyContent)
@@ -211,7 +211,7 @@ it('cuts an answer off for good when the page is hidden', async () => {
   await butler.answered()
 
   expect(JSON.stringify(cutOff)).toBe(drawn)
-  expect(cutOff.isFinish).toBe(false)
+  expect(cutOff).toMatchObject({ isFinish: true, isShowTips: false, thinkingWorkingVisible: false })
 })
 
 it('takes down its own indicator when it is left, but not the toast that says why', async () => {

@@ -41,15 +41,18 @@ export function useAnswerStream(isAnswering: Ref<boolean>, { onGrown, onConversa
   const { restartDots, stopDots } = createDots()
   let liveClient: SseClient | undefined
   let frame: ReturnType<typeof oncePerFrame> | undefined
+  let finishEntry: ((isWhole: boolean) => void) | undefined
 
-  /** The entry stays as it was last drawn. */
-  function stop() {
+  /** Unless the answer is whole, its entry says that it isn't. */
+  function stop(isWhole = false) {
     frame?.cancel()
     stopDots()
     isAnswering.value = false
     transportEnc.value = ''
     liveClient?.close({ emitClose: false })
     liveClient = undefined
+    finishEntry?.(isWhole)
+    finishEntry = undefined
   }
 
   function handToRenderLayer(request: object) {
@@ -71,8 +74,7 @@ export function useAnswerStream(isAnswering: Ref<boolean>, { onGrown, onConversa
     })
     const render = frame.request
 
-    function end(isWhole: boolean) {
-      stop()
+    finishEntry = (isWhole) => {
       applyAnswerText(buffer.text(), entry)
       finishAnswer(entry, { isWhole })
     }
@@ -94,11 +96,11 @@ export function useAnswerStream(isAnswering: Ref<boolean>, { onGrown, onConversa
           onConversationId(conversationIdIn(data))
       },
       onError(failure) {
-        end(false)
+        stop()
         tellFailure(failure)
       },
       onClose() {
-        end(true)
+        stop(true)
         onWhole()
       },
       onStreamData: isAndroid ? onStreamData : undefined,

@@ -1,5 +1,5 @@
-import { atLineStart, CJK, endsInFigure, HASHES, holdsCjk, isBlank, isHeading, LATIN, NUMERALS, ORDINAL, pattern, stripBoldMarks } from '../terms'
-import { perLine, perLineOutsideTables, replacing, spaceAfter, whereHolding } from './rule'
+import { atLineStart, CJK, HASHES, holdsCjk, isBlank, isHeading, LATIN, NUMERALS, ORDINAL, pattern, stripBoldMarks } from '../terms'
+import { inOrder, newParagraphAfter, perLine, perLineOutsideTables, replacing, spaceAfter, whereHolding } from './rule'
 
 /** No blank after the marks: "##标题". */
 export const spaceHeadingMarks = spaceAfter(atLineStart`(${HASHES})(?=[^\s#])`)
@@ -7,8 +7,11 @@ export const spaceHeadingMarks = spaceAfter(atLineStart`(${HASHES})(?=[^\s#])`)
 /** Marks without a title. */
 export const dropEmptyHeadings = replacing(atLineStart`${HASHES}\s*$`, '')
 
-/** A heading glued to the text before it. */
-export const breakBeforeInlineHeading = replacing(pattern`([^\n#\\])(${HASHES})(?=[^\n#])`, '$1\n\n$2')
+/** A heading glued to the text before it. A single mark may belong there, as in "3#楼". */
+export const breakBeforeInlineHeading = inOrder(
+  newParagraphAfter(/([^\n#\\])(?=#{2,6}[^\n#])/),
+  newParagraphAfter(/([。！？；…])(?=#[^\n#])/),
+)
 
 /** No blank after a heading's ordinal: "### 1.饮食". */
 export const spaceHeadingOrdinal = spaceAfter(atLineStart`(\s*${HASHES}\s+\d{1,2}\.)(?=[${CJK}${LATIN}*])`)
@@ -26,17 +29,11 @@ export const blankLineAfterHeading = perLine((line, at, lines) => {
 
 const LONG_ORDINAL_HEADING = pattern`^(\s*${HASHES}\s+${ORDINAL})([^\n]{10,})$`
 const BODY_START = pattern`^\s*[${CJK}${LATIN}*【]`
-const RUN_BEFORE_LATIN = pattern`^[${CJK}\d\s，,。、：；;%+（）()·/-]{4,120}?(?=[${LATIN}]{2})`
 
 function endOfFirstSentence(title: string) {
   const stop = title.indexOf('。')
   const rest = title.slice(stop + 1)
   return stop >= 6 && stop <= 90 && rest.length >= 5 && BODY_START.test(rest) ? stop + 1 : undefined
-}
-
-function startOfLatin(title: string) {
-  const run = RUN_BEFORE_LATIN.exec(title)?.[0] ?? ''
-  return holdsCjk(run) && !endsInFigure(run) ? run.length : undefined
 }
 
 /** A body often opens with the words that its title ends with. */
@@ -60,13 +57,13 @@ function endOfFirstClause(title: string) {
 export const splitLongOrdinalHeading = whereHolding('#', perLine(line => line.replace(LONG_ORDINAL_HEADING, (_, start, title: string) => {
   if (/\*\*.*\*\*/.test(title))
     return line
-  const early = endOfFirstSentence(title) ?? startOfLatin(title)
+  const early = endOfFirstSentence(title)
   const repeat = early ? undefined : middleOfRepeat(title)
   const cut = early ?? repeat ?? endOfFirstClause(title)
   return cut ? `${start}${title.slice(0, cut)}\n\n${repeat ? title.slice(cut) : title.slice(cut).trimStart()}` : line
 })))
 
-const SECTION_TITLE = pattern`^[${NUMERALS}]+、`
+const SECTION_TITLE = pattern`^[${NUMERALS}]+、(?![${NUMERALS}])`
 
 /** A section's title such as "一、饮食", plain or bold, without heading marks. */
 export const promoteNumberedTitles = perLineOutsideTables((line) => {
