@@ -3,7 +3,7 @@ import type { SomaticDataRecord } from '@/domain/archive/bodyData'
 import dayjs from 'dayjs'
 import { FATHER, HEIGHTS, MOTHER } from '../data/cast'
 import { personShown } from '../family/family'
-import { bodyCompositionOf } from '../scale/bodyComposition'
+import { bodyCompositionOf, girthsOf } from '../scale/bodyComposition'
 import { nextId, table } from '../state'
 
 interface Body { userId: number, age: number, isMan: boolean, weight: number, target: number, count: number }
@@ -14,6 +14,7 @@ function pastBodyDataOf({ userId, age, isMan, weight, target, count }: Body): Om
   return Array.from({ length: count }, (_, turn) => {
     const time = dayjs().subtract(turn ? 2 + (turn - 1) * 12 : 1, 'day').hour(7).minute(20).second(0)
     const now = Number((weight + turn * 0.15).toFixed(1))
+    const { waist, hipSize } = girthsOf(now, isMan)
     const { bmi, bodyFat, water, bmr } = bodyCompositionOf({ weight: now, height, age, isMan })
     return {
       userId,
@@ -25,7 +26,7 @@ function pastBodyDataOf({ userId, age, isMan, weight, target, count }: Body): Om
       bm: water,
       bf: bodyFat,
       bmi,
-      whf: Number((bodyFat * 1.1).toFixed(1)),
+      whf: Number((100 * waist / hipSize).toFixed(1)),
       basicM: bmr,
       fatC: `${(target - now).toFixed(1)}kg`,
       mc: '保持',

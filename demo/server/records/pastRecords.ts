@@ -13,7 +13,7 @@ import { mealsOn } from '../data/readings/meals'
 import { metrics } from '../data/readings/metrics'
 import { momentsOn } from '../data/readings/moment'
 import { nightBefore } from '../data/readings/sleep'
-import { bodyCompositionOf } from '../scale/bodyComposition'
+import { bodyCompositionOf, girthsOf } from '../scale/bodyComposition'
 
 export const GLUCOSE_TAGS = ['空腹', '餐前', '餐后', '睡前']
 export const BLOOD_PRESSURE_TAGS = ['起床后', '服药前', '服药后', '运动后', '睡前', '头晕']
@@ -77,7 +77,7 @@ function detailsOf(person: Person, { metric, value, source, time }: NewRecord, p
   const [weight, height, isMan] = [value as number, person.height ?? 170, person.sex === '1']
   return source === Device
     ? { height, body: bodyCompositionOf({ weight, height, isMan, age: dayjs(time).diff(person.birthday, 'year') }) }
-    : { height, waist: Math.round(weight * 0.6 + 43), hipSize: Math.round(weight * 0.4 + 68) }
+    : { height, ...girthsOf(weight, isMan) }
 }
 
 function recordsOn(person: Person, life: Life, day: number, daysAgo: number) {

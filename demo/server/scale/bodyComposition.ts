@@ -15,6 +15,9 @@ const round = (value: number, decimals = 1) => Number(value.toFixed(decimals))
 
 export const bmiOf = (weight: number, height: number) => round(weight / (height / 100) ** 2)
 
+/** Waist and hips in cm, as a tape would measure them. */
+export const girthsOf = (weight: number, isMan: boolean) => ({ waist: Math.round(isMan ? weight * 0.6 + 43 : weight * 0.5 + 43), hipSize: Math.round(weight * 0.4 + 68) })
+
 /** The fourteen values of a body-fat scale, by rules of thumb. They stand in the order of `weightType`, which counts from 1. */
 export function bodyCompositionOf({ weight, height, age, isMan, impedance = USUAL_IMPEDANCE }: Body) {
   const bmi = bmiOf(weight, height)

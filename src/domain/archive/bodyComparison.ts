@@ -10,7 +10,7 @@ const RANGES: Partial<Record<BodyValue, [man: [number, number], woman: [number, 
   bm: [[56.1, 68.7], [50, 62.1]],
   bf: [[10, 20], [18, 28]],
   bmi: [[18.5, 25], [18.5, 25]],
-  whf: [[0.75, 0.85], [0.7, 0.8]],
+  whf: [[75, 85], [70, 80]],
   basicM: [[1200, 1400], [1200, 1400]],
 }
 
@@ -19,8 +19,15 @@ const UNMARKED: BodyValue[] = ['fatC', 'mc', 'scoreS']
 
 type Entry = SomaticDataRecord | null | undefined
 
-const valueIn = (entry: Entry, name: BodyValue) => entry?.[name] ?? NO_VALUE
 const numberIn = (value: number | string) => Number.parseFloat(String(value))
+
+/** Waist to hip is asked for in per cent, but some enter it as a ratio. */
+const HIGHEST_RATIO = 1.5
+
+function valueIn(entry: Entry, name: BodyValue) {
+  const value = entry?.[name] ?? NO_VALUE
+  return name === 'whf' && numberIn(value) <= HIGHEST_RATIO ? Number((100 * numberIn(value)).toFixed(1)) : value
+}
 
 /** 1 when the chosen day's value is the higher one, -1 when it is the lower one or can't be compared, 0 when they are level. */
 export function bodyChange(chosen: number | string, compared: number | string) {
@@ -31,7 +38,7 @@ export function bodyChange(chosen: number | string, compared: number | string) {
 }
 
 export function gradeBodyValue(name: BodyValue, value: number | string, sex: number | null | undefined) {
-  const range = RANGES[name]?.[sex === MAN ? 0 : 1]
+  const range = RANGES[name]?.[Number(sex) === MAN ? 0 : 1]
   const figure = numberIn(value)
   if (!range || Number.isNaN(figure))
     return ''
