@@ -18,6 +18,9 @@ export const STOOL_COLORS = ['#E6E6E8', '#EEC239', '#C79E66', '#6F3101', '#52372
 
 export type BowelQuestion = keyof typeof bowelAnswers
 
+/** What a form starts with, since a single tap saves it. */
+export const ORDINARY_MOVEMENT: Record<BowelQuestion, number> = { takeTime: 1, shape: 4, color: 3, volume: 3, odor: 1, feel: 1 }
+
 export const bowelQuestions = Object.keys(bowelAnswers) as BowelQuestion[]
 
 export interface DefecateClockInfo extends Record<BowelQuestion, number> {

@@ -3,7 +3,7 @@ import type { HealthDataRecord } from '@/domain/records/records'
 import type { ClockInViewProps } from '@/health/pages/healthClockIn/useClockInDay'
 import { reactive, watch } from 'vue'
 import { ApiModel } from '@/api/model'
-import { BOWEL_MOVEMENT_TYPE, CleansingProduct, HalfOfDay, readBowelEntry } from '@/domain/clockIn/bowel'
+import { BOWEL_MOVEMENT_TYPE, CleansingProduct, HalfOfDay, ORDINARY_MOVEMENT, readBowelEntry } from '@/domain/clockIn/bowel'
 import { clockInTimeOn } from '@/domain/clockIn/entries'
 import { useClockInDay } from '@/health/pages/healthClockIn/useClockInDay'
 import { useClockInSave } from '@/health/pages/healthClockIn/useClockInSave'
@@ -24,16 +24,7 @@ export function useBowelMovement(view: ClockInViewProps) {
   })
   const { day, calendar, refresh } = useClockInDay(view, { load: choose, reload, clockInType: type })
 
-  const form = reactive<DefecateClockInfo>({
-    ...presentTime(),
-    takeTime: 1,
-    shape: 1,
-    color: 1,
-    volume: 1,
-    odor: 1,
-    feel: 1,
-    mealType: '',
-  })
+  const form = reactive<DefecateClockInfo>({ ...presentTime(), ...ORDINARY_MOVEMENT, mealType: '' })
   // Yesterday's last hour may lie ahead on the new day.
   onOwnerEnd(watch(today, () => Object.assign(form, presentTime())))
   // This call names no person: the back end decides whose entry it is.
