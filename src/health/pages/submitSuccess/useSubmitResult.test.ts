@@ -18,6 +18,17 @@ it('rounds a night up to whole minutes, and has no time row for it', () => {
 })
 
 it.each([
+  [{ type: '10', value: '72' }, { type: '10', value: '150' }],
+  [{ type: '11', value: '36.6' }, { type: '11', value: '38.9' }],
+  [{ type: '12', value: '98' }, { type: '12', value: '86' }],
+  [{ type: '13', value: '16' }, { type: '13', value: '30' }],
+  [{ type: '4', uricAcid: '320' }, { type: '4', uricAcid: '560' }],
+  [{ type: '5', tc: '4.6', hdl: '1.3' }, { type: '5', tc: '4.6', hdl: '1.3', ldl: '4.9' }],
+])('praises for %j, and not for %j', (normal, abnormal) => {
+  expect([normal, abnormal].map(query => !!open(query).result.value.isAbnormal)).toEqual([false, true])
+})
+
+it.each([
   ['3', '体重打卡', ['redirectTo /health/pages/weigthDetailManagerList/weigthDetailManagerList?type=3&userId=7']],
   ['13', '呼吸率打卡', ['redirectTo /health/pages/dataDetailManagerList/dataDetailManagerList?type=13&userId=7']],
   ['20', '运动打卡', ['navigateBack 1']],

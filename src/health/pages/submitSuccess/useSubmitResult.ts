@@ -5,6 +5,7 @@ import { findMeal } from '@/domain/clockIn/meals'
 import { isRecordKind } from '@/domain/records/records'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { recordListRoute } from '@/features/records/RecordList/links'
+import { holdsAbnormalFigure } from '@/features/records/result/abnormalFigures'
 import { figureRowsOf } from '@/features/records/result/figureRows'
 import { returnToClockIn } from '@/health/components/clockIn/clockInLinks'
 import { resultShareCard } from '@/health/components/result/resultShareCard'
@@ -27,6 +28,7 @@ interface Result {
   explanation?: string
   rows?: ResultRow[]
   stars?: number
+  isAbnormal?: boolean
 }
 
 const CLOCK_INS = [RecordType.Diet, RecordType.Sleep, RecordType.Exercise, RecordType.Nutrients]
@@ -67,7 +69,7 @@ function resultOf(type: number, query: PageQuery): Result {
         stars: numberOrZero(query.star),
       }
     default:
-      return { rows: [...figureRowsOf(type, query), { label: '测量时间', value: time }] }
+      return { rows: [...figureRowsOf(type, query), { label: '测量时间', value: time }], isAbnormal: holdsAbnormalFigure(type, query) }
   }
 }
 

@@ -26,6 +26,17 @@ it('offers neither goods nor advice while the switches forbid them, and leads on
   expect(host.navigations).toEqual([`redirectTo /health/pages/dbpAndSugarDetailManagerList/dbpAndSugarDetailManagerList?type=2&userId=${MOTHER}`])
 })
 
+it.each([
+  [{ type: '2', value: '185', low: '95' }, true],
+  [{ type: '2', value: '118', low: '112' }, true],
+  [{ type: '2', value: '118', low: '76' }, false],
+  [{ type: '1', value: '16.8' }, true],
+  [{ type: '1', value: '5.6' }, false],
+])('praises nobody for an abnormal reading: %j', (query, isAbnormal) => {
+  signInAs(FATHER)
+  expect(mountPage(useReadingResult, query).state.reading.value.isAbnormal).toBe(isAbnormal)
+})
+
 it('grades a glucose by his targets also when he came past the health tab', async () => {
   signInAs(FATHER)
   const { state } = mountPage(useReadingResult, { type: '1', value: '13.3', remark: '空腹' })

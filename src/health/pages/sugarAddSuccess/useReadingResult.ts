@@ -2,6 +2,7 @@ import { onLoad } from '@dcloudio/uni-app'
 import { computed } from 'vue'
 import { recordKinds } from '@/domain/records/records'
 import { recordListRoute } from '@/features/records/RecordList/links'
+import { holdsAbnormalFigure } from '@/features/records/result/abnormalFigures'
 import { figureRowsOf } from '@/features/records/result/figureRows'
 import { gradedReadingOf } from '@/features/records/result/gradedReading'
 import { useRecommendedGoods } from '@/features/records/result/useRecommendedGoods'
@@ -21,6 +22,7 @@ export function useReadingResult() {
       figure: (graded.isGlucose ? [given.value] : [given.value, given.low]).map(value => value || '--').join('/'),
       unit: recordKinds[graded.kind].unit,
       rows: [...figureRowsOf(graded.kind, given), { label: '测量时间', value: given.time }],
+      isAbnormal: graded.grade ? graded.grade.text !== '正常' : holdsAbnormalFigure(graded.kind, given),
     }
   })
 
