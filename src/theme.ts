@@ -22,10 +22,10 @@ export const colors = {
   chart: { main: '#3AD9BD', compare: '#FCB96D', unknown: '#7C7C7C', label: '#55666E', tooltip: '#EBFEFB' },
   /** What the bed monitor senses. */
   movement: { nobody: '#36ABEA', slight: '#F8C548', frequent: '#F783AC', still: '#16C495', other: '#C9D1D4' },
-  /** The stages of a night, then the bars that compare two periods of sleep. */
-  sleep: { deep: '#42DABF', light: '#95E8DE', awake: '#FCB96D', chosenLight: '#C0F3EA', comparedDeep: '#718EFF', comparedLight: '#DCE2FA' },
-  /** The four stages of an analysed night. */
+  /** The stages of sleep, in every chart and list. */
   sleepStage: { awake: '#F8B648', rem: '#3AD4DF', light: '#36ABEA', deep: '#7476F1' },
+  /** The same stages in the period that another one is compared with. */
+  comparedSleepStage: { light: '#B4DFF7', deep: '#C7C8F9' },
 }
 
 /** Sizes in rpx shrink with the screen. From the largest size down: the px under which text of that size never falls. */

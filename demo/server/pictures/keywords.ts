@@ -55,8 +55,6 @@ export const glyphs: [words: string, icon: string, colour: string][] = [
   ['low power', 'tabler:battery-1', coral.main],
   ['power', 'tabler:battery-4', green.main],
   ['connect', 'tabler:device-watch', teal.deep],
-  ['sleep deep', 'tabler:circle-filled', colors.chart.main],
-  ['sleep light', 'tabler:circle-filled', colors.sleep.chosenLight],
   ['monitor circle', 'tabler:circle-dot', teal.main],
   ['location|map mark|mark icon', 'tabler:map-pin-filled', teal.main],
   ['pdf', 'tabler:file-type-pdf', coral.deep],

@@ -7,13 +7,14 @@ import { ElderlySleepStage, elderlySleepStages, sleepGradeOf, splitSeconds } fro
 const SCORE_TEXTS = { excellent: '优质', good: '良好', normal: '一般', poor: '不佳' }
 const AXIS_MARGIN = 5
 const STAGE_ROWS = 4
-const NO_TIME_LABELS = ['--:--:--', '--:--:--', '--:--:--', '--:--:--']
+const TIME_LABELS = 4
 
+/** In the order of the chart's rows. */
 const STAGE_DURATIONS = [
-  [ElderlySleepStage.Deep, 'deepTime'],
-  [ElderlySleepStage.Light, 'lightTime'],
-  [ElderlySleepStage.Awake, 'soberTime'],
   [ElderlySleepStage.Nobody, 'noBodyTime'],
+  [ElderlySleepStage.Awake, 'soberTime'],
+  [ElderlySleepStage.Light, 'lightTime'],
+  [ElderlySleepStage.Deep, 'deepTime'],
 ] as const
 
 export const sleepScoreText = (score?: number | null) => score ? SCORE_TEXTS[sleepGradeOf(score)] : ''
@@ -30,14 +31,10 @@ export function buildStageRows(segment: ElderlySleepSegment, noShare: string) {
 
 export type StageRow = ReturnType<typeof buildStageRows>[number]
 
-/** The start of the first block, of those a third and half way down the list, and the end of the last. */
+/** What the clock shows at even steps from the start of the first block to the end of the last. */
 export function stageTimeLabels(blocks: ElderlySleepStageBlock[]) {
-  const count = blocks.length
-  if (!count)
-    return []
-  const positions = [...new Set([1, Math.floor(count / 3), Math.floor(count / 2)])].filter(Boolean)
-  const times = [...positions.map(position => blocks[position - 1].startTime), ...count > 1 ? [blocks[count - 1].endTime] : []]
-  return times.map(time => sampleTimeText(time))
+  const [start, end] = [blocks[0]?.startTime, blocks[blocks.length - 1]?.endTime]
+  return Array.from({ length: TIME_LABELS }, (_, step) => blocks.length ? sampleTimeText(start + (end - start) * step / (TIME_LABELS - 1), 'HH:mm') : '--:--')
 }
 
 export function vitalSeries(samples?: ElderlyVitalSample[] | null): VitalChartData {
@@ -65,7 +62,7 @@ export function describeSegment(segment?: ElderlySleepSegment, clockPattern = 'H
     score: segment ? `${evaluation ?? ''}` : '--',
     grade: segment ? sleepScoreText(evaluation) : '--',
     blocks,
-    timeLabels: segment ? stageTimeLabels(blocks) : NO_TIME_LABELS,
+    timeLabels: stageTimeLabels(blocks),
     stageRows: segment ? buildStageRows(segment, '--%') : ringRows.map(row => ({ ...row, duration: '--小时--分', share: '--%' })),
     ringRows,
     ring: { seriesData: ringRows.map(({ value }) => ({ value })), color: ringRows.map(row => row.color) },

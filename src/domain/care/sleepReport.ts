@@ -1,5 +1,6 @@
 // The bed monitor's sleep reports as the back end gives them. Times and durations are in seconds.
 import type { BodySample } from './bodyData'
+import { colors } from '@/theme'
 import { splitMinutes } from '@/utils/numbers'
 
 type Amount = number | null
@@ -11,11 +12,12 @@ export enum ElderlySleepStage {
   Deep,
 }
 
+/** From the top of the chart down. */
 export const elderlySleepStages: Record<ElderlySleepStage, { name: string, color: string }> = {
   [ElderlySleepStage.Nobody]: { name: '无人', color: '#E24E4E' },
-  [ElderlySleepStage.Awake]: { name: '清醒', color: '#FFC600' },
-  [ElderlySleepStage.Light]: { name: '浅睡', color: '#AC7ADE' },
-  [ElderlySleepStage.Deep]: { name: '深睡', color: '#4D82E0' },
+  [ElderlySleepStage.Awake]: { name: '清醒', color: colors.sleepStage.awake },
+  [ElderlySleepStage.Light]: { name: '浅睡', color: colors.sleepStage.light },
+  [ElderlySleepStage.Deep]: { name: '深睡', color: colors.sleepStage.deep },
 }
 
 export interface ElderlySleepStageBlock {

@@ -20,14 +20,12 @@ export interface NightTile extends MetricTile {
 
 const { awake, rem, light, deep } = colors.sleepStage
 
-/** Without dreams, light sleep takes their colour. */
 export function stageSharesOf(night: SleepDaySummary): StageShare[] {
   const share = (label: string, ratio: Figure | undefined, color: string) => ({ label, percent: numberOrZero(ratio), color })
-  const hasDreams = holdsMetric(night, 'rem')
   return [
     share('觉醒', night.soberSleepTotalRatio, awake),
-    ...hasDreams ? [share('眼动', night.remSleepRatio, rem)] : [],
-    share('浅睡', night.lightSleepRatio, hasDreams ? light : rem),
+    ...holdsMetric(night, 'rem') ? [share('眼动', night.remSleepRatio, rem)] : [],
+    share('浅睡', night.lightSleepRatio, light),
     share('深睡', night.deepSleepRatio, deep),
   ]
 }

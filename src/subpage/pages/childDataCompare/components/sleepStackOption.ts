@@ -17,10 +17,10 @@ export function sleepStackOption(chosen: SleepItem[], compared: SleepItem[], typ
   const longer = chosen.length > compared.length ? chosen : compared
   const labels = type === PeriodType.Week ? WEEKDAYS : longer.map(item => formatDateByPattern(item.date, type === PeriodType.Month ? 'DD日' : 'MM月'))
   const bars = [
-    { name: '深睡', stack: 'chosen', color: colors.chart.main, hours: chosen.map(item => inHours(item.deep)) },
-    { name: '浅睡', stack: 'chosen', color: colors.sleep.chosenLight, hours: chosen.map(item => inHours(item.light)) },
-    { name: '深睡', stack: 'compared', color: colors.sleep.comparedDeep, hours: compared.map(item => inHours(item.deep)) },
-    { name: '浅睡', stack: 'compared', color: colors.sleep.comparedLight, hours: compared.map(item => inHours(item.light)) },
+    { name: '深睡', stack: 'chosen', color: colors.sleepStage.deep, hours: chosen.map(item => inHours(item.deep)) },
+    { name: '浅睡', stack: 'chosen', color: colors.sleepStage.light, hours: chosen.map(item => inHours(item.light)) },
+    { name: '深睡', stack: 'compared', color: colors.comparedSleepStage.deep, hours: compared.map(item => inHours(item.deep)) },
+    { name: '浅睡', stack: 'compared', color: colors.comparedSleepStage.light, hours: compared.map(item => inHours(item.light)) },
   ]
 
   function tooltipText(index: number, dots: string[]) {
