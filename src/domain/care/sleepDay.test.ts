@@ -11,7 +11,7 @@ it('grades a score', () => {
 it('drops the seconds, and counts the time with no one in bed in the shares', () => {
   const shown = describeSegment({ goBed: ONE_AM, leaveBed: ONE_AM + 4 * 3600 - 1, deepTime: 3600, lightTime: 5400, noBodyTime: 1800 })
   expect([shown.timeInBed, shown.bedTimes]).toEqual(['3小时59分钟', '01:00 - 04:59'])
-  expect(shown.stageRows.map(({ name, duration, share }) => `${name} ${duration} ${share}`)).toEqual(['深睡 1小时0分 33.3%', '浅睡 1小时30分 50.0%', '清醒 0小时0分 0.0%', '无人 0小时30分 16.7%'])
+  expect(shown.stageRows.map(({ name, duration, share }) => `${name} ${duration} ${share}`)).toEqual(['无人 0小时30分 16.7%', '清醒 0小时0分 0.0%', '浅睡 1小时30分 50.0%', '深睡 1小时0分 33.3%'])
 })
 
 it('tells a segment of zeros from none', () => {
@@ -20,9 +20,10 @@ it('tells a segment of zeros from none', () => {
   expect(describeSegment()).toMatchObject({ score: '--', grade: '--', sleepTime: '--小时--分钟', stageRows: { 0: { duration: '--小时--分', share: '--%' } }, ringRows })
 })
 
-it.each([[1, [0]], [2, [0, 2]], [3, [0, 3]], [4, [0, 1, 4]], [5, [0, 1, 5]], [6, [0, 1, 2, 6]]])('labels %i blocks of a minute at the minutes %j', (count, minutes) => {
-  const blocks = Array.from({ length: count }, (_, index) => ({ type: 2, startTime: ONE_AM + index * 60, endTime: ONE_AM + index * 60 + 60 }))
-  expect(stageTimeLabels(blocks)).toEqual(minutes.map(minute => `01:0${minute}:00`))
+it('labels the places under the chart with their own times, however the blocks lie', () => {
+  const block = (from: number, to: number) => ({ type: 2, startTime: ONE_AM + from * 60, endTime: ONE_AM + to * 60 })
+  expect(stageTimeLabels([block(0, 5), block(5, 10), block(10, 15), block(15, 90)])).toEqual(['01:00', '01:30', '02:00', '02:30'])
+  expect(stageTimeLabels([])).toEqual(['--:--', '--:--', '--:--', '--:--'])
 })
 
 it('hits a block only in its row and within its exact width', () => {

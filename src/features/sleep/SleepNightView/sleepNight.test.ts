@@ -10,7 +10,7 @@ const labelsOf = (night: SleepDaySummary | null) => besideScoreOf(night).map(({ 
 
 it('shows a night as far as it was measured', () => {
   const plain: SleepDaySummary = { sleepAdvancedMetrics: '' }
-  expect(sharesOf(plain)).toEqual(['觉醒 #F8B648', '浅睡 #3AD4DF', '深睡 #7476F1'])
+  expect(sharesOf(plain)).toEqual(['觉醒 #F8B648', '浅睡 #36ABEA', '深睡 #7476F1'])
   expect(sharesOf({})).toEqual(['觉醒 #F8B648', '眼动 #3AD4DF', '浅睡 #36ABEA', '深睡 #7476F1'])
   expect([plain, {}].map(night => nightTilesOf(night).length)).toEqual([4, 6])
   expect([plain, null, {}].map(labelsOf)).toEqual([['入睡时间', '起床时间'], ['入睡时间', '起床时间'], ['有效睡眠', '睡眠效率']])

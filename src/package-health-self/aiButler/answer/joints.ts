@@ -1,6 +1,6 @@
 // The stream cuts the markdown anywhere and may lose a line feed at the cut. These say what belongs between the answer so far and its next piece.
 import { BOLD_LABEL } from './rules/markup'
-import { beginsLikeHeading, beginsWithNumberedTitle, CJK, isRow, lastNonEmptyLine, LATIN, NUMERALS, pattern } from './terms'
+import { beginsLikeHeading, beginsWithNumberedTitle, BLANK, CJK, isRow, lastNonEmptyLine, LATIN, NUMERALS, pattern } from './terms'
 
 const LABEL_LINE = pattern`^${BOLD_LABEL}$`
 const WORD_START = pattern`^[${CJK}${LATIN}\d]`
@@ -28,7 +28,7 @@ const BREAKS: [start: RegExp, line: RegExp][] = [
   [/^\|\s/, pattern`^[^|]*[${CJK}${LATIN}\d%‰℃°\]」』]$`],
   [/^\|(?:\||\s*--)/, /\|$/],
   [/^\|/, /\|\|$/],
-  [pattern`^[${CJK}\d、，：:（）]{1,14}\s*\|`, /^#[^|]+$/],
+  [pattern`^[${CJK}\d、，：:（）]{1,14}${BLANK}*\|`, /^#[^|]+$/],
   [pattern`^[${NUMERALS}]+、[^${NUMERALS}\s]`, /[。！？；…：:）)\]*|]$/],
   [/^(?:##|#\s)/, /[^#]$/],
   [/^\d{1,2}\.\s/, /[。！？…）\]]$/],

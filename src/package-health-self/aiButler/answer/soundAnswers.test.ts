@@ -1,4 +1,6 @@
 import { expect, it } from 'vitest'
+import { answerTo, QUICK_QUESTIONS } from '~demo/server/aiButler/answers'
+import { FATHER, personById } from '~demo/server/data/people'
 import { randomFor } from '~demo/server/data/random'
 import { appendAnswerChunk } from './assembly'
 import { renderReplyHtml } from './render'
@@ -56,8 +58,13 @@ it.each(ANSWERS)('comes out as it went in: %j', (answer) => {
   expect(linesOf(repair(answer))).toEqual(linesOf(answer))
 })
 
-it.each(ANSWERS)('comes in piece by piece as if at once: %j', (answer) => {
-  const whole = renderReplyHtml(repair(answer))
+/** An item may stand in a paragraph of its own or not. */
+const shown = (text: string) => renderReplyHtml(repair(text)).replace(/(<li>)<p>|<\/p>\s*(<\/li>)/g, '$1$2')
+
+const demoAnswers = QUICK_QUESTIONS.map(question => answerTo(question, personById(FATHER)).split('</think>').pop()!)
+
+it.each([...ANSWERS, ...demoAnswers])('comes in piece by piece as if at once: %j', (answer) => {
+  const whole = shown(answer)
   for (let run = 0; run < 12; run++) {
     const random = randomFor('pieces', answer, run)
     let buffer = ''
@@ -66,6 +73,6 @@ it.each(ANSWERS)('comes in piece by piece as if at once: %j', (answer) => {
       buffer = appendAnswerChunk(buffer, { answer: answer.slice(at, end) })
       at = end
     }
-    expect(renderReplyHtml(repair(buffer))).toBe(whole)
+    expect(shown(buffer)).toBe(whole)
   }
 })

@@ -156,8 +156,13 @@ export function useAiButler(varnPopupRef: Ref<Modal | undefined>) {
   })
 
   let isFirstShow = true
+  let hasCutOff = false
   onShow(() => {
     pageActive = true
+    // Its end says that it is unfinished.
+    if (hasCutOff && conversation.scroll.followBottom.value)
+      conversation.scroll.scrollToBottom()
+    hasCutOff = false
     if (!isLogin()) {
       if (pageShown.value)
         leavePage()
@@ -171,7 +176,10 @@ export function useAiButler(varnPopupRef: Ref<Modal | undefined>) {
     }
     isFirstShow = false
   })
-  onHide(teardown)
+  onHide(() => {
+    hasCutOff = conversation.isAnswering.value
+    teardown()
+  })
   onOwnerEnd(teardown)
 
   return { pageShown, inputText, freeCount, quickQuestions, actions, conversation, history, images, askQuestion, submitInput, openConversation, startNewConversation, teardown }

@@ -12,11 +12,14 @@ export const RANGE = { name: '最低/最高', color: '#5B8FF9' }
 export const AVERAGE = { name: '平均', color: colors.chart.main }
 
 /** From the bottom up. */
-export const stackedStages = [
+const stackedStages = [
   { field: 'deep', ...elderlySleepStages[ElderlySleepStage.Deep] },
   { field: 'light', ...elderlySleepStages[ElderlySleepStage.Light] },
   { field: 'sober', ...elderlySleepStages[ElderlySleepStage.Awake] },
 ] as const
+
+const fromTheTop = [...stackedStages].reverse()
+export const stageLegend = { texts: fromTheTop.map(({ name }) => name), dots: fromTheTop.map(({ color }) => color) }
 
 const STEPS = 5
 
