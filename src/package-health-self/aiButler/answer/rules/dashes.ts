@@ -20,7 +20,7 @@ export const spaceListDashes = perLineWithDash(inOrder(
 export const splitDashItems = inOrder(
   replacing(pattern`\n-${BLANK}*\n\s*`, '\n- '),
   newLineAfter(/([。；！？])[ \t\xA0]*(?=-\s)/),
-  newItemAfter(pattern`([${CJK}*…])-\s+(?=${ITEM_START}|${MARKED_START})`),
+  newItemAfter(pattern`([${CJK}…])-${BLANK}+(?=${ITEM_START}|${MARKED_START})`),
   newItemAfter(pattern`([^\s#>|/\\:：-])${BLANK}*-(?=${MARKED_START})`),
 )
 
