@@ -7,21 +7,19 @@ const { Diet, Exercise, Sleep, Nutrients, Custom, Risk } = DimensionType
 const block = (dimensionType: DimensionType, more: Partial<ProgrammeDimension> = {}): ProgrammeDimension => ({ dimensionType, title: '标题', precautions: '少盐', ...more })
 
 it.each([
-  [Diet, { mealType: '早餐', mealTime: '07:30', foodContent: '燕麦粥' }, '早餐/07:30', ['辅食内容：燕麦粥']],
+  [Diet, { mealType: '早餐', mealTime: '07:30', foodContent: '燕麦粥' }, '早餐/07:30', ['饮食内容：燕麦粥']],
   [Diet, { mealType: '加餐', mealTime: '' }, '加餐', []],
   [Exercise, { start: 1, end: 4, duration: '每周五次', sportTarget: '微微出汗' }, '1-4周', ['频率：每周五次', '目标：微微出汗']],
   [Exercise, { start: null, end: '', duration: '每周五次' }, '', ['频率：每周五次']],
   [Sleep, { start: '22:30', end: '06:00', measure: '睡前泡脚' }, '22:30-06:00', ['干预措施：睡前泡脚']],
-  [Nutrients, { supplements: '钙片', usages: '每日一片', mechanism: '' }, '钙片', ['计量与用法：每日一片']],
+  [Nutrients, { supplements: '钙片', usages: '每日一片', mechanism: '' }, '钙片', ['剂量与用法：每日一片']],
 ])('titles an item of block %i', (type, item, title, rows) => {
   const [group] = dimensionCard(block(type, { dimensionItems: [item] }), 'programme')!.groups
   expect([group.childTitle, group.childItem.map(row => row.childName + row.childValue)]).toEqual([title, rows])
 })
 
-it('words the dose of a nutrient otherwise among the tasks, and lists nothing on the scheme', () => {
-  const nutrients = block(Nutrients, { dimensionItems: [{ supplements: '钙片', usages: '每日一片' }] })
-  expect(dimensionCard(nutrients, 'tasks')!.groups[0].childItem[0].childName).toBe('剂量与用法：')
-  expect(dimensionCard(nutrients, 'scheme')!.groups).toEqual([])
+it('lists no items on the scheme', () => {
+  expect(dimensionCard(block(Nutrients, { dimensionItems: [{ supplements: '钙片', usages: '每日一片' }] }), 'scheme')!.groups).toEqual([])
 })
 
 it.each([

@@ -33,7 +33,7 @@ const LOOKS: Record<DimensionType, Look> = {
     word: '饮食',
     icon: 'dite',
     titleOf: ({ mealType, mealTime }) => [mealType, mealTime].filter(Boolean).join('/'),
-    rows: [['辅食内容：', 'foodContent'], ['替代方案：', 'alternative']],
+    rows: [['饮食内容：', 'foodContent'], ['替代方案：', 'alternative']],
   },
   [DimensionType.Exercise]: {
     word: '运动',
@@ -51,7 +51,7 @@ const LOOKS: Record<DimensionType, Look> = {
     word: '营养素',
     icon: 'nutrition',
     titleOf: ({ supplements }) => supplements ?? '',
-    rows: [['计量与用法：', 'usages'], ['作用机制：', 'mechanism']],
+    rows: [['剂量与用法：', 'usages'], ['作用机制：', 'mechanism']],
   },
   [DimensionType.Custom]: { word: '', icon: 'custom' },
   [DimensionType.Risk]: { word: '', icon: 'risk' },
@@ -106,14 +106,13 @@ export function dimensionCard(dimension: ProgrammeDimension, page: DimensionPage
   const { word = '', icon = '' } = LOOKS[dimension.dimensionType] ?? {}
   if (!icon && page === 'tasks')
     return undefined
-  const groups = page === 'scheme' ? [] : groupsOf(dimension)
   return {
     icon: icon && `${imgUrl}/WeChat/images/icon_${icon}_plan.png`,
     title: dimension.title,
     figures: figuresOf(dimension, page),
     notes: notesOf(dimension, page),
     tip: page === 'tasks' && word && dimension.precautions ? { title: `${word}建议`, text: dimension.precautions } : undefined,
-    groups: page !== 'tasks' ? groups : groups.map(group => ({ ...group, childItem: group.childItem.map(row => row.childName === '计量与用法：' ? { ...row, childName: '剂量与用法：' } : row) })),
+    groups: page === 'scheme' ? [] : groupsOf(dimension),
   }
 }
 

@@ -13,7 +13,7 @@ const ADJUST_LOCK_MS = 1000
 /** The mattress takes this long to report the values of a new mode. */
 const MODE_CHANGE_MS = 3000
 
-const timerTextFor = (hours?: number) => `床垫将于${hours === undefined ? '-' : closeTimeIn(hours)}关闭`
+const timerTextFor = (hours?: number) => hours === undefined ? '-' : `床垫将于${closeTimeIn(hours)}关闭`
 
 /** What a mattress reports, and its settings. A change shows at once, and the next reading puts right what did not arrive. */
 export function useMattress(sn: () => string) {
