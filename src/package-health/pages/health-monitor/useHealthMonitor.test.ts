@@ -40,6 +40,18 @@ it.each([
     return isRefused ? envelope({ code: 500 }) : undefined
   }
   const { state } = mountPage(useHealthMonitor, { tabType: 'bloodFat', userId: String(MOTHER) })
-  await new Promise(resolve => watch(state.type, resolve))
+  await vi.waitUntil(() => state.type.value && !state.awaitsRanges.value)
   expect([bloodFatBounds('hdl').min, normsOf().sugarBounds.max]).toEqual(bounds)
+})
+
+it('lets only the views that grade by the bounds wait for them', async () => {
+  signInAs(FATHER)
+  host.intercept = ({ url }) => url.includes('Standar') ? new Promise(() => {}) : undefined
+  const { state } = mountPage(useHealthMonitor, { tabType: 'hr' })
+  await vi.waitUntil(() => state.tabs.value.length)
+  const waiting = state.tabs.value.map((_, index) => {
+    state.tabIndex.value = index
+    return state.awaitsRanges.value && state.type.value
+  })
+  expect(waiting.filter(Boolean).sort()).toEqual(['bloodFat', 'sugar'])
 })

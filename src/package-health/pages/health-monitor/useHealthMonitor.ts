@@ -14,11 +14,14 @@ export function useHealthMonitor() {
   const ownId = (appCache.get('user-info') || undefined)?.id
   const ranges = useNormalRanges(() => Number(userId.value), () => userId.value === ownId)
 
-  // The views read the person's bounds when they are made, and an address leads here past the health tab.
-  const { data: functions, status, load } = useLoaded(async () => {
-    const [answer] = await Promise.all([ApiModel.health.GetHealthFunctionList({ id: userId.value }), ranges.load()])
-    return answer
-  })
+  const { data: functions, status, load: loadFunctions } = useLoaded(() => ApiModel.health.GetHealthFunctionList({ id: userId.value }))
+  const hasRanges = ref(false)
+
+  async function load() {
+    hasRanges.value = false
+    await Promise.all([loadFunctions(), ranges.load().then(() => hasRanges.value = true)])
+  }
+
   const tabs = computed(() => [...functions.value?.healthMonitoringList ?? [], ...functions.value?.algoSimulationList ?? []].filter(tab => tab.type !== 'step'))
 
   // Worked out from the type, so that the requested view is the first to be mounted when the tabs arrive.
@@ -27,6 +30,8 @@ export function useHealthMonitor() {
     set: index => chosenType.value = tabs.value[index].type,
   })
   const type = computed(() => tabs.value[tabIndex.value]?.type)
+  /** These read the person's bounds when they are made, and an address leads here past the health tab. */
+  const awaitsRanges = computed(() => ['sugar', 'bloodFat'].includes(type.value) && !hasRanges.value)
 
   onLoad((rawQuery) => {
     const query = readQuery(rawQuery)
@@ -37,5 +42,5 @@ export function useHealthMonitor() {
     load()
   })
 
-  return { userId, sex, tabs, tabIndex, type, status, load }
+  return { userId, sex, tabs, tabIndex, type, awaitsRanges, status, load }
 }
