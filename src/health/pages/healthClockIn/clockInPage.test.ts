@@ -38,6 +38,12 @@ it.each([
   expect([state.person.value, state.view.value, state.tabIndex.value]).toEqual([person, view, tabIndex])
 })
 
+it.each([[MOTHER, 2], [FATHER, 1]])('takes the sex of user %i from the profile when the task that opens his own page leaves it out', async (id, sex) => {
+  signInAs(id)
+  const { state } = mountPage(useClockInPage, { index: '19', userId: `${id}`, formType: '1' })
+  expect(state.person.value).toEqual({ id, sex })
+})
+
 it('files a glass under the chosen day and person, and marks no day of a month before its answer', async () => {
   const { state } = mountPage(() => useWater({ userId: MOTHER, dataType: RecordType.Water }))
   const markOf = (day: string) => state.calendar.weeks.flat().find(cell => cell.day === day)!.mark

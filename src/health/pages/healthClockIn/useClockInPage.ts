@@ -55,7 +55,8 @@ export function useClockInPage() {
     if (bean ? !Array.isArray(handedOver) : !userId)
       return void load()
     kinds.value = handedOver ?? []
-    person.value = { id: wholeNumber(userId) || storage.get('userId')!, sex: wholeNumber(sex) || 1 }
+    const id = wholeNumber(userId) || storage.get('userId')!
+    person.value = { id, sex: wholeNumber(sex) || (id === storage.get('userId') ? ownSex() : 1) }
   })
 
   return {
