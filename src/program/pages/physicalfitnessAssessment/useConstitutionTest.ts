@@ -43,7 +43,7 @@ export function useConstitutionTest() {
     try {
       const { data: testPaper } = await ApiModel.programNet.saveTJAnswer({ dialecticalId: id, userId, questions: constitutionAnswers(questions.value, form.value) })
       toast('提交成功', { icon: 'success' })
-      const link = hostedTests.constitutionResult({ userId: storage.get('userId'), testPaper })
+      const link = hostedTests.constitutionResult({ userId, testPaper })
       goOn(() => replacePage('/package-health-self/pages/healthSelfH5/healthSelfH5', { link, title: dialecticalName }), NOTICE_MS)
     }
     catch (failure) {
