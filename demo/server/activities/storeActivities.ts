@@ -51,7 +51,7 @@ const ACTIVITIES: StoreActivity[] = [
   { id: 2, name: '低盐家常菜品鉴会', icon: 'green-salad', registration: [1, 6], day: 8, status: 1, stores: 1, places: 20, description: '营养师现场做三道低盐家常菜，边尝边讲。' },
   { id: 3, name: '免费骨密度检测', icon: 'bone', registration: [-5, 2], day: 3, status: 3, stores: 2, places: 30, strangers: 30, description: '十分钟出结果，由康复师当面讲解。' },
   { id: 4, name: '八段锦入门班', icon: 'person-in-lotus-position', registration: [-12, -1], day: 2, status: 1, stores: 1, strangers: 16, description: '从站姿学起，每次四十分钟。' },
-  { id: 5, name: '重阳节血压义诊', icon: 'stethoscope', registration: [-30, -16], day: -15, status: 1, stores: 3, strangers: 86, description: '三家门店同时义诊，感谢参与。' },
+  { id: 5, name: '重阳节血压义诊', icon: 'pressure-meter', registration: [-30, -16], day: -15, status: 1, stores: 3, strangers: 86, description: '三家门店同时义诊，感谢参与。' },
   { id: 6, name: '夏季养生茶会', icon: 'teacup-without-handle', registration: [-4, 4], day: 5, status: 2, stores: 1, description: '活动取消。' },
   { id: 7, name: '会员年度健康讲堂', icon: 'open-book', registration: [-3, 9], day: 10, status: 4, stores: 1, isLimited: true, description: '面向年度会员，由管家逐一邀请。' },
   { id: 8, name: '睡眠改善小组', icon: 'crescent-moon', registration: [-9, -2], day: 1, status: 1, stores: 1, places: 12, strangers: 9, description: '六人一组，管家带着记睡眠日记。' },

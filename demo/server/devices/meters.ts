@@ -23,9 +23,9 @@ export interface MeterBinding extends Meter {
 
 /** The name of each kind, and the icon of its picture. */
 export const meterLooks: Record<MeterKind, [name: string, icon: string]> = {
-  [MeterKind.BloodPressureMeter]: ['血压计', 'stethoscope'],
+  [MeterKind.BloodPressureMeter]: ['血压计', 'pressure-meter'],
   [MeterKind.Glucometer]: ['血糖仪', 'drop-of-blood'],
-  [MeterKind.Scale]: ['体脂秤', 'balance-scale'],
+  [MeterKind.Scale]: ['体脂秤', 'body-scale'],
   [MeterKind.ContinuousGlucoseMonitor]: ['动态血糖仪', 'chart-increasing'],
   [MeterKind.FourInOne]: ['四合一设备', 'test-tube'],
   [MeterKind.Mattress]: ['智能床垫', 'bed'],

@@ -16,7 +16,7 @@ export function homeBanners(origin: string): HomeBanner[] {
   return [
     banner('running-shoe', '三十天健步走', '叫上老伴，从十五分钟走起', { bannerType: BannerType.webPage, linkAddress: hostedPage(origin, 'walking-month') }),
     banner('wrapped-gift', '爸妈的健康好物', '血压计、营养品，一页看全', { bannerType: BannerType.secondPage, pageId: 1 }),
-    banner('stethoscope', '在家量血压', '三个步骤，量得更准', { bannerType: BannerType.article, content: MEASURING_AT_HOME }),
+    banner('pressure-meter', '在家量血压', '三个步骤，量得更准', { bannerType: BannerType.article, content: MEASURING_AT_HOME }),
     banner('salt', '七天减盐计划', '每天五克盐，饭菜照样香', { bannerType: BannerType.article, linkAddress: hostedPage(origin, 'salt-week') }),
     banner('red-heart', '血压管理季度包', '管家陪您把血压稳下来', { bannerType: BannerType.product, prodType: 3, prodId: 1 }),
     banner('watch', 'T1健康手表', '心率血氧，抬腕就看', { bannerType: BannerType.product, prodType: 1, prodId: 101 }),

@@ -15,7 +15,7 @@ const TALKS_TO_THE_APP = `
 
 const weightGuide: Required<Document> = {
   title: '体重管理营',
-  banner: { icon: 'balance-scale', subtitle: '慢慢减，才减得稳' },
+  banner: { icon: 'body-scale', subtitle: '慢慢减，才减得稳' },
   body: prose(`
     超重的人在半年里减去体重的 5% 至 10%，血压、血糖和血脂往往都会跟着改善。
     # 从三件事做起

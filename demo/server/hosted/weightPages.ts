@@ -30,7 +30,7 @@ export function weightComparisonPage({ userId, id }: Query): Document | undefine
   })
   return {
     title: '体重数据对比',
-    banner: { icon: 'balance-scale', subtitle: `${dayText(chosen.time)} ${chosen.value} kg` },
+    banner: { icon: 'body-scale', subtitle: `${dayText(chosen.time)} ${chosen.value} kg` },
     body: prose(`
       本次体重 ${chosen.value} kg${chosen.height ? `，BMI ${bmiOf(chosen.value, chosen.height)}` : ''}。
       ${rows.length ? ['| 对比 | 日期 | 体重(kg) | 变化(kg)', ...rows].join('\n') : '再称一次，就能看到变化了。'}

@@ -1,6 +1,7 @@
 import type { Spot } from './svg'
 import { createRequire } from 'node:module'
 import { colors } from '@/theme'
+import { ownIcons } from './ownIcons'
 import { tag } from './svg'
 
 interface IconSet {
@@ -13,6 +14,9 @@ interface IconSet {
 const require = createRequire(import.meta.url)
 
 function find(name: string) {
+  const own = Object.hasOwn(ownIcons, name) && ownIcons[name]
+  if (own)
+    return { body: own, side: 32 }
   const [id, setName = 'fluent-emoji-flat'] = name.split(':').reverse()
   if (!['fluent-emoji-flat', 'healthicons', 'tabler'].includes(setName))
     return undefined
@@ -25,7 +29,7 @@ export function hasIcon(name: string) {
   return !!find(name)
 }
 
-/** 'red-heart' is a coloured emoji; 'tabler:x' and 'healthicons:liver' are drawn in `color`. */
+/** 'red-heart' is a coloured emoji, 'body-scale' our own drawing; 'tabler:x' and 'healthicons:liver' are drawn in `color`. */
 export function icon(name: string, [x, y, size]: Spot, color = colors.accent.deep) {
   const found = find(name)
   if (!found)

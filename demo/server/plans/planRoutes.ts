@@ -19,7 +19,7 @@ import { tasksOn } from './tasks'
 
 const dateText = (day: number) => clockText(timeOn(day)).slice(0, 10)
 
-const ICONS: Record<PlanType, string> = { [PlanType.Weight]: 'balance-scale', [PlanType.Glucose]: 'drop-of-blood', [PlanType.Sleep]: 'crescent-moon', [PlanType.Diet]: 'green-salad' }
+const ICONS: Record<PlanType, string> = { [PlanType.Weight]: 'body-scale', [PlanType.Glucose]: 'drop-of-blood', [PlanType.Sleep]: 'crescent-moon', [PlanType.Diet]: 'green-salad' }
 
 /** By their state: the running plans first, those that are over last. */
 const LIST_ORDER = [1, 0, 2]

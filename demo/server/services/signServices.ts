@@ -115,7 +115,7 @@ const OTHERS: [categoryId: number, icon: string, name: string, content: string, 
 const weight = (draft: Draft): Draft => ({ serviceType: SERVICE_TYPE.WEIGHT, dateType: 1, ...draft, projects: draft.projects ?? [['方案服务', [project('专属减脂方案', '按您的身体数据和口味制定', 1), followUp]]] })
 
 const WEIGHT_PROGRAMMES = [
-  { id: 101, icon: 'balance-scale', name: '智能减脂90天', content: '一对一减脂方案，管家每天看您的记录', price: 178.2, totalPrice: 198, survey: 'full', video: 'good' },
+  { id: 101, icon: 'body-scale', name: '智能减脂90天', content: '一对一减脂方案，管家每天看您的记录', price: 178.2, totalPrice: 198, survey: 'full', video: 'good' },
   { id: 102, icon: 'green-apple', name: '轻体21天体验', content: '先试三周，不用填问卷', priceType: 1, price: 0, totalPrice: 99, agreement: 0, dateType: 2, cycleNum: 21 },
   { id: 103, icon: 'stethoscope', name: '三高减脂营', content: '由医生审核后开始', priceType: 1, price: 0, totalPrice: 0, survey: 'short', isReviewed: true },
   { id: 104, icon: 'crown', name: '会员减脂月', content: '会员等级已包含', price: 60, totalPrice: 120, isCovered: true, cycleNum: 1, video: 'missing' },

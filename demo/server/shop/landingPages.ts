@@ -16,7 +16,7 @@ export const landingPages: Record<number, LandingPage> = {
     hotspotList: [
       // The picture at its right is a way of its own, on top of the other.
       block('wrapped-gift', '把健康带回家', '点礼盒看本周主推', { type: BOX_TYPE.SHOP }, { type: BOX_TYPE.GOODS, typeValue: 104, xValue: 64, widthPct: 36, zIndex: 2 }),
-      block('stethoscope', '量血压，听得见', '语音播报血压计', { type: String(BOX_TYPE.GOODS), typeValue: '104' }),
+      block('pressure-meter', '量血压，听得见', '语音播报血压计', { type: String(BOX_TYPE.GOODS), typeValue: '104' }),
       block('red-heart', '血压管理季度包', '管家每周解读记录', { type: BOX_TYPE.SERVICE_PACKAGE, typeValue: 1 }),
       block('coin', '积分当钱花', '天天打卡，好礼换回家', { type: BOX_TYPE.POINTS_SHOP }),
       block('womans-hat', '遮阳帽限时特价', '售完即止', { type: BOX_TYPE.GOODS, typeValue: 130 }),

@@ -56,5 +56,5 @@ export const exercise: Draft[] = [
       > 血压达到 180/110 mmHg 时不要运动，请休息后复测，并及时就医。`,
   },
   { name: '三十天健步走', icon: 'running-shoe', page: 'walking-month' },
-  { name: '体重管理营', icon: 'balance-scale', page: 'weight-guide' },
+  { name: '体重管理营', icon: 'body-scale', page: 'weight-guide' },
 ]

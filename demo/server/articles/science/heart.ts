@@ -3,7 +3,7 @@ import type { Draft } from './draft'
 export const heart: Draft[] = [
   {
     name: '在家量血压的五步',
-    icon: 'stethoscope',
+    icon: 'pressure-meter',
     isVideo: true,
     text: `
       家里量的血压，往往比诊室里的更接近平时的水平。请选用经过验证的上臂式电子血压计。

@@ -22,13 +22,14 @@ const GUARANTEE = 300_000
 
 const TIME = 'YYYY-MM-DD HH:mm:ss'
 
-function held({ idCard, realName }: typeof father, joinedDaysAgo: number, status: number): Rights {
-  const joined = dayjs().subtract(joinedDaysAgo, 'day')
-  return { idCard, realName, status, createTime: joined.format(TIME), expireTime: joined.add(1, 'year').format(TIME) }
+function held({ idCard, realName }: typeof father, joinedDaysAgo: number, status: number, renewals = 0): Rights {
+  const joined = dayjs().subtract(renewals, 'year').subtract(joinedDaysAgo, 'day')
+  return { idCard, realName, status, createTime: joined.format(TIME), expireTime: joined.add(renewals + 1, 'year').format(TIME) }
 }
 
 export const rights = table(() => [
-  held(father, 150, EQUITY_STATUS.PROTECTED),
+  // He was 64 when he joined: members join up to the age of 65.
+  held(father, 150, EQUITY_STATUS.PROTECTED, 4),
   held(daughter, 342, EQUITY_STATUS.PROTECTED),
   held(child, 20, EQUITY_STATUS.OBSERVED),
 ])

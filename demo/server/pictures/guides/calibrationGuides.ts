@@ -56,7 +56,7 @@ const WEAR: Step = ['戴好手表', '表带松紧适中，表背贴紧皮肤，'
 
 /** By the words of their file names. */
 export const calibrationGuides: [words: string, draw: () => string][] = [
-  ['dac7155222d77afb67d34a54bcda0284', () => guide('血压', 'stethoscope', '30分钟', ...[
+  ['dac7155222d77afb67d34a54bcda0284', () => guide('血压', 'pressure-meter', '30分钟', ...[
     WEAR,
     ['先静坐5分钟', '测量前半小时内不吸烟、不运动，', '不喝浓茶和咖啡。'],
     ['用上臂式血压计测量', '袖带与心脏同高，测量时不要说话。'],

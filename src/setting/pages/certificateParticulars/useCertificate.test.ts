@@ -21,7 +21,7 @@ it('certifies the holder as he is stored, and saves the picture', async () => {
   const { certificate, save } = await open()
   const texts = host.canvases.posterCanvas.filter(([call]) => call === 'fillText').map(([, text]) => text)
   expect(texts.slice(0, 2)).toEqual([father.idCard, `尊敬的：${father.realName} 先生/女士`])
-  expect(texts.join('')).toContain('恭喜您已于2026年01月18日成为Tarrow权益会员，请您仔细阅读')
+  expect(texts.join('')).toContain('恭喜您已于2022年01月18日成为Tarrow权益会员，请您仔细阅读')
   expect(certificate.value).toEqual({ isClosed: false, picture: '/tmp/posterCanvas.png' })
 
   await Promise.all([save(), save()])
