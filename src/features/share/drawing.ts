@@ -31,6 +31,10 @@ export function withEllipsis(context: Context, text: string, maxWidth: number) {
   return `${characters.join('')}...`
 }
 
+/** No line begins with one of the first, or ends with one of the second. */
+const CLOSING = '，。、；：！？）》」』】”’…%!?,.;:)'
+const OPENING = '（《「『【“‘('
+
 /** A character that is too wide by itself gets its own line. */
 export function breakIntoLines(context: Context, text: string, maxWidth: number) {
   const lines: string[] = []
@@ -45,8 +49,11 @@ export function breakIntoLines(context: Context, text: string, maxWidth: number)
       else
         tooMany = middle
     }
-    lines.push(rest.slice(0, fitting).join(''))
-    rest = rest.slice(fitting)
+    let end = fitting
+    while (end && end < rest.length && (CLOSING.includes(rest[end]) || OPENING.includes(rest[end - 1])))
+      end--
+    lines.push(rest.slice(0, end || fitting).join(''))
+    rest = rest.slice(end || fitting)
   }
   return lines
 }

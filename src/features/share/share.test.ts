@@ -5,6 +5,7 @@ import { setSystem } from '~demo/phone/profile'
 import { sharedMessages } from '~demo/phone/share'
 import { host, toastTexts } from '~tests/unit/host'
 import { ShareUtil } from '.'
+import { breakIntoLines } from './drawing'
 
 const PICTURE = `${imgUrl}/WeChat/newImage/bg_post_base.png`
 const BROKEN = 'https://broken.test/picture.png'
@@ -98,4 +99,11 @@ it.each([
   context.draw()
   expect(context.font).toBe(`normal ${size}px sans-serif`)
   expect(drawn('text', 'fillText')).toEqual(lines.map((line, index) => [line, 0, index * 36]))
+})
+
+it('begins no line with a closing sign and ends none with an opening one', () => {
+  const context = uni.createCanvasContext('text')
+  context.font = 'normal 12px sans-serif'
+  expect(breakIntoLines(context, '遵守会员公约里的《守则》，谢谢！', 108)).toEqual(['遵守会员公约里的', '《守则》，谢谢！'])
+  expect(breakIntoLines(context, '！'.repeat(10), 108)).toEqual(['！'.repeat(9), '！'])
 })
