@@ -23,8 +23,8 @@ export interface GoodsSku {
   rewardsPoints?: number | null
 }
 
-/** An article with all that its own page shows. */
-export interface Goods extends Pick<GoodsListItem, 'prodId' | 'prodName' | 'pic' | 'integralPayType' | 'isDiscount' | 'levelName' | 'discountRatio'> {
+/** An article with all that its own page shows. Its prices are those of its list. */
+export interface Goods extends Pick<GoodsListItem, 'prodId' | 'prodName' | 'pic' | 'price' | 'oriPrice' | 'integral' | 'integralPayType' | 'isDiscount' | 'levelName' | 'discountRatio'> {
   status: number
   shopId: number
   imgUrl?: string[] | null

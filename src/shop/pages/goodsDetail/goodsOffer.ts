@@ -2,6 +2,7 @@ import type { Goods, GoodsSku } from '@/domain/shop/article'
 import type { SharedGoods } from '@/shop/components/goodsSharing/goodsPictures'
 import { goodsPriceTexts, pointsToPay, varietyText } from '@/domain/shop/article'
 import { MONEY_SHOP, POINTS_PLUS_MONEY, pointsOffer } from '@/domain/shop/goods'
+import { hasValue } from '@/utils/numbers'
 
 interface Choice {
   shopType: number
@@ -28,17 +29,20 @@ function buyState({ shopType, sku, hasPoints }: Choice, sparePoints = 0) {
 
 /** What the page says of the chosen pieces: their price, and whether the user can have them. */
 export function goodsOffer(choice: Choice) {
-  const { shopType, goods: { integralPayType, freightAmount, isDiscount }, sku, count, balance, hasPoints } = choice
+  const { shopType, goods, sku, count, balance, hasPoints } = choice
+  const { integralPayType, freightAmount, isDiscount } = goods
   const isForMoney = shopType === MONEY_SHOP
-  const pieces = { shopType, integralPayType, price: sku?.price ?? 0, integral: sku?.integral, count, freight: freightAmount }
-  const isPriced = sku && (isForMoney || hasPoints)
+  // Sold out altogether, an article may have no SKU left.
+  const { price, oriPrice, integral } = sku ?? goods
+  const pieces = { shopType, integralPayType, price: price ?? 0, integral, count, freight: freightAmount }
+  const isPriced = hasValue(price) && (isForMoney || hasPoints)
   /** All pieces as one article of the points shop. */
-  const pointsPrice = { integralPayType, price: pieces.price * count, integral: Number(sku?.integral) * count }
+  const pointsPrice = { integralPayType, price: pieces.price * count, integral: Number(integral) * count }
 
   return {
     ...isPriced ? goodsPriceTexts(pieces) : { price: '', total: '' },
     priceLabel: isForMoney && isDiscount === 1 ? '折后' : '',
-    listPrice: sku?.oriPrice && (!isForMoney || sku.oriPrice > pieces.price) ? `${isForMoney ? '零售价:￥' : '原价:￥'}${sku.oriPrice}` : '',
+    listPrice: oriPrice && (!isForMoney || oriPrice > pieces.price) ? `${isForMoney ? '零售价:￥' : '原价:￥'}${oriPrice}` : '',
     pointsPrice,
     /** Needs saying again on the button: it is more than points. */
     isForPointsAndMoney: !isForMoney && integralPayType === POINTS_PLUS_MONEY,
