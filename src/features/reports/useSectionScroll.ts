@@ -14,8 +14,10 @@ interface Layout {
 }
 
 const SCROLL_MS = 300
-/** A jump has landed by then. */
+/** A jump has mostly landed by then. On the web it takes as many frames as it should take milliseconds by tens. */
 const SETTLE_MS = 380
+/** A page that has not moved for so long has come to rest. */
+const REST_MS = 100
 /** Cards above a section may grow for as many rounds after a jump to it. */
 const MOST_CORRECTIONS = 5
 const NEAR = 4
@@ -78,6 +80,11 @@ export function useSectionScroll(stickyTop = 0) {
       current.value = sectionAt(position, layout)
   }
 
+  function atRest(act: () => unknown) {
+    const before = scrollTop
+    timer.after(REST_MS, () => scrollTop === before ? act() : atRest(act))
+  }
+
   /** Puts the section right under the strip, and again while the cards above it still change their height. */
   async function jumpTo(index: number) {
     const jump = ++latestJump
@@ -101,7 +108,8 @@ export function useSectionScroll(stickyTop = 0) {
       target = wanted
       if (isJumping && Math.abs(wanted - scrollTop) > 1)
         uni.pageScrollTo({ scrollTop: wanted, duration: SCROLL_MS })
-      timer.after(SETTLE_MS, () => correct(corrections + 1, isJumping ? undefined : scrollTop))
+      const landed = isJumping ? undefined : scrollTop
+      timer.after(SETTLE_MS, () => atRest(() => correct(corrections + 1, landed)))
     }
 
     await nextTick()

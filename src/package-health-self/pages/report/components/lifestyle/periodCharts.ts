@@ -11,10 +11,15 @@ const LABEL_STEP = 10
 /** The last day's label is centred under a point at the very edge. */
 const ROOM_FOR_LAST_LABEL = { right: 20 }
 
+/** Seven days or twelve months have room for a label each only in two lines. */
+const inTwoLines = (label: string) => label.replace(/^(\d+)-(\d+)$/, '$1月\n$2日').replace(/^(\d+)月$/, '$1\n月')
+
 /** All of a week's or a year's labels, but only every tenth day of a month and its last. */
 function periodAxis(labels: string[]) {
   const axis = categoryAxis(labels)
-  const isShown = (index: number) => labels.length <= MOST_LABELS || index % LABEL_STEP === 0 || index === labels.length - 1
+  if (labels.length <= MOST_LABELS)
+    return { ...axis, axisLabel: { ...axis.axisLabel, formatter: inTwoLines } }
+  const isShown = (index: number) => index % LABEL_STEP === 0 || index === labels.length - 1
   return { ...axis, axisLabel: { ...axis.axisLabel, interval: isShown } }
 }
 
