@@ -6,6 +6,7 @@ import type { HuaweiReportParams } from './report/plan'
 import type { UserProfile } from '@/domain/account/user'
 import type { WatchReportOptions, WatchReportParams } from '@/domain/watch/uploads'
 import type { HuaweiKitResult, WearKitEvent } from '#phone/huaweiWear'
+import { isMale } from '@/domain/account/user'
 import { WatchConnectState } from '@/domain/watch/connectState'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { appCache } from '@/utils/cache'
@@ -177,6 +178,6 @@ export class HuaweiWatchManager extends HuaweiSettings implements WatchManager {
 
   private async runReport({ deviceId: macId, ...params }: WatchReportParams) {
     const wearer = this.requireWearer()
-    return reports.run({ ...params, macId, sn: wearer.deviceId ?? undefined, age: wearer.age, gender: Number(wearer.sex) === 1 ? 1 : 0 }, this.core)
+    return reports.run({ ...params, macId, sn: wearer.deviceId ?? undefined, age: wearer.age, gender: isMale(wearer.sex) ? 1 : 0 }, this.core)
   }
 }

@@ -3,6 +3,7 @@ import type { VeepooHeartRateWarning, VeepooRaiseWristScreen, VeepooReminder, Ve
 import type { UserProfile } from '@/domain/account/user'
 import type { WeatherInfo } from '@/domain/watch/weather'
 import type { VeepooDeviceCall, VeepooHandover } from '#phone/veepoo'
+import { isMale } from '@/domain/account/user'
 import { appCache } from '@/utils/cache'
 import { formatDateByPattern } from '@/utils/DateUtils'
 import { veepooFeature, veepooSdkBridge } from '#phone/veepoo'
@@ -56,7 +57,7 @@ function userRecord({ userInfo: { height, weight, age, sex } = {} }: { userInfo?
     height: String(Number(height) || 170),
     weight: String(Number(weight) || 65),
     age: String(Number(age) || 25),
-    sex: Number(sex) === 1 ? '1' : '0',
+    sex: isMale(sex) ? '1' : '0',
     steps: String(targetSteps),
     sleep: String(Math.round(targetSleep * 60)),
   }

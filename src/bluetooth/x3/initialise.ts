@@ -1,6 +1,7 @@
 import type { BleDataEvent } from '../ble/types'
 import type { BleCommand } from '../commands'
 import type { InitRun } from '../driver/options'
+import { isMale } from '@/domain/account/user'
 import { appCache } from '@/utils/cache'
 import { storage } from '@/utils/storage'
 import { settleOnAndroid } from '../driver/bleDriver'
@@ -41,6 +42,6 @@ export async function initialiseX3(run: InitRun<BleCommand>) {
   run.setPowerLevel(Number.parseInt(battery.hexValue, 16) || 0)
   await run.execute({ name: '同步设备时间', instruction: buildX3Packet('setTime') })
   await login(run, storage.get('user-id') ?? '')
-  const user = { gender: Number(sex) === 1 ? 1 : 0, age: Number(age) || 25, height: Number(height) || undefined, weight: Number(weight) || undefined }
+  const user = { gender: isMale(sex) ? 1 : 0, age: Number(age) || 25, height: Number(height) || undefined, weight: Number(weight) || undefined }
   await run.execute({ name: '同步设备用户信息', instruction: buildX3Packet('setUserInfo', user) })
 }

@@ -4,6 +4,9 @@ import { getAge } from '@/utils/DateUtils'
 /** "1" man, "2" woman. */
 export type Sex = '1' | '2'
 
+/** The back end sends 1 as a number or as a text. */
+export const isMale = (sex: unknown) => Number(sex) === 1
+
 export const SEX_OPTIONS: { value: Sex, label: string }[] = [{ value: '1', label: '男' }, { value: '2', label: '女' }]
 
 export const WATCH_TYPE = { NONE: -1, BLUETOOTH: 0, FOUR_G: 1 } as const

@@ -1,9 +1,9 @@
 // Two days of the body data that a person keeps by hand, side by side.
 import type { BodyValue, SomaticDataComparisonAnswer, SomaticDataRecord } from './bodyData'
+import { isMale } from '@/domain/account/user'
 import { bodyFields } from './bodyData'
 
 const NO_VALUE = '--'
-const MAN = 1
 
 /** What counts as normal, with both bounds: of men, then of women. */
 const RANGES: Partial<Record<BodyValue, [man: [number, number], woman: [number, number]]>> = {
@@ -38,7 +38,7 @@ export function bodyChange(chosen: number | string, compared: number | string) {
 }
 
 export function gradeBodyValue(name: BodyValue, value: number | string, sex: number | null | undefined) {
-  const range = RANGES[name]?.[Number(sex) === MAN ? 0 : 1]
+  const range = RANGES[name]?.[isMale(sex) ? 0 : 1]
   const figure = numberIn(value)
   if (!range || Number.isNaN(figure))
     return ''

@@ -1,3 +1,5 @@
+import { isMale } from '@/domain/account/user'
+
 export interface PsychTestRecord {
   id: number
   /** Its key: the back end deletes a result by this. */
@@ -23,13 +25,13 @@ export const SEXUAL_TEST = 12
 const isTestBySex = (type: number) => type === CLIMACTERIC_TEST || type === SEXUAL_TEST
 
 export function psychTestTitle({ type, sex }: Pick<PsychTestRecord, 'type' | 'sex'>) {
-  const forWhom = isTestBySex(type) ? sex === 1 ? '(男)' : '(女)' : ''
+  const forWhom = isTestBySex(type) ? isMale(sex) ? '(男)' : '(女)' : ''
   return `${PSYCH_TEST_NAMES[type - 1] ?? ''}自测${forWhom}`
 }
 
 /** Line by line. */
 export function psychTestResults({ type, sex, score, level, info }: Pick<PsychTestRecord, 'type' | 'sex' | 'score' | 'level' | 'info'>) {
-  if (type !== SEXUAL_TEST || sex === 1)
+  if (type !== SEXUAL_TEST || isMale(sex))
     return [`${score}分 | ${level}`]
-  return sex === 2 && info ? info.split(',') : []
+  return Number(sex) === 2 && info ? info.split(',') : []
 }

@@ -48,7 +48,7 @@ export interface AreaConfig {
 export interface FallWarningSettings {
   targetUserId: number
   /** 0 is on, and 1 off. */
-  fallSwitch: number
+  fallSwitch: number | string
   /** From 1, the most sensitive, to 8. */
   fallGrade: number
   /** `AlertTarget`s, joined by ",". */

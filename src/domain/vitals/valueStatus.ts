@@ -2,6 +2,7 @@
 // blood pressure goes by the systolic value alone, blood fat by fixed limits, and some grades have other names.
 import type { ExceptionPoint } from './abnormalReadings'
 import type { Figure } from './vitalSigns'
+import { isMale } from '@/domain/account/user'
 import { getStorageOr } from '@/utils/storage'
 import { BloodFatType, VitalSignType } from './metricCodes'
 import { getBloodOxygenStatus, getBloodSugarStatus, getBloodSugarStatusText, getHeartRateStatus, getHeartRateStatusText, getTemperatureStatus, getTemperatureStatusText, pressureStep, respirationRange, SYSTOLIC_STEPS, uricAcidRange } from './vitalSigns'
@@ -41,7 +42,7 @@ export function getValueStatusText(dataType: VitalSignType | string, value: numb
     case VitalSignType.Temperature: return value > 41 ? '超高热' : getTemperatureStatusText(getTemperatureStatus(value))
     case VitalSignType.BloodPressure: return ['正常', '低血压', '一级高血压', '二级高血压', '三级高血压'][getBloodPressureLevel(value)]
     case VitalSignType.Glucose: return getSugarStatusText(value)
-    case VitalSignType.UricAcid: return value > uricAcidRange(String(sex) === '1').max ? '高尿酸' : '正常'
+    case VitalSignType.UricAcid: return value > uricAcidRange(isMale(sex)).max ? '高尿酸' : '正常'
     case VitalSignType.BloodFat: return isNormalBloodFat(value, bloodFatType) ? '正常' : '异常'
   }
 }

@@ -1,6 +1,7 @@
 // Every screen grades through these functions, so that a reading gets the same grade and the same word everywhere.
 // The bounds of glucose and blood fat are those of the person shown: `useNormalRanges` leaves them in storage.
 import type { Figure, VitalSignStatus } from './vitalSignBands'
+import { isMale } from '@/domain/account/user'
 import { appCache } from '@/utils/cache'
 import { storage } from '@/utils/storage'
 import { textOf, uricAcidRange } from './vitalSignBands'
@@ -32,7 +33,7 @@ export function getBloodSugarStatus(figure: Figure, { min, max } = bloodSugarBou
 /** Without a sex that of the signed-in user counts, and a man's when he has none. */
 export function isMan(sex?: Figure) {
   const user = sex ? { sex } : appCache.get('user-info') || undefined
-  return String(user?.sex || '1') === '1'
+  return isMale(user?.sex || '1')
 }
 
 export const getUricAcidStatusText = textOf(['', '正常', '高尿酸'])

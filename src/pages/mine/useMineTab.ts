@@ -2,6 +2,7 @@ import type { UserProfile } from '@/domain/account/user'
 import { onShow } from '@dcloudio/uni-app'
 import { computed, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
+import { defaultAvatar } from '@/features/account/avatar'
 import { useEarnedPoints } from '@/features/points/useEarnedPoints'
 import { usePointsBalance } from '@/features/points/usePointsBalance'
 import { onNewDay } from '@/hooks/onNewDay'
@@ -69,7 +70,7 @@ export function useMineTab() {
   const avatar = computed(() => {
     if (!signedIn.value)
       return `${imgUrl}/WeChat/images/icon_user_no_login.png`
-    return user.value?.avatarUrl || `${imgUrl}/WeChat/images/icon_${user.value?.sex === '1' ? 'man' : 'woman'}.png`
+    return user.value?.avatarUrl || defaultAvatar(user.value?.sex)
   })
 
   return {

@@ -85,7 +85,7 @@ export function useWatchDetail(entry: Partial<WatchDeviceEntry> = {}) {
     lock()
     const { data } = await ApiModel.main.findLocationForWatch({ userId: storage.get('userId') }).finally(unlock)
     isLocation = data?.isLocation ?? isLocation
-    if (isLocation === 1)
+    if (Number(isLocation) === 1)
       after(0, () => openPage('/package-health/pages/watch-location/index'))
     else if (await dialog.value?.showModal({ content: '是否去开启手表位置授权？' }))
       openPage('/setting/pages/watchLocationAuth/watchLocationAuth', { isLocation })

@@ -6,6 +6,7 @@ import { onShow } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { disconnectWatch } from '@/bluetooth/runtime'
+import { isMale } from '@/domain/account/user'
 import { MeterKind } from '@/domain/devices/meters'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { announceNewRecord } from '@/features/records/announceNewRecord'
@@ -92,7 +93,7 @@ export function useBodyFatMeasure() {
       return toast(modelType && !chosen ? `${scaleBrandByModelType[modelType] ?? '当前体脂秤'}暂不支持测量，请更换其他设备` : '未绑定体脂秤设备')
     }
     const { id, height, sex, birthday } = readProfile()
-    chosen.setUserInfo({ mac, userId: id, height: height ?? 0, gender: sex === '1' ? 1 : 0, birthday })
+    chosen.setUserInfo({ mac, userId: id, height: height ?? 0, gender: isMale(sex) ? 1 : 0, birthday })
     chosen.startScanDevice()
   }
 

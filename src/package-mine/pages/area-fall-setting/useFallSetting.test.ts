@@ -30,6 +30,11 @@ async function open(index = 0) {
 
 const savedOf = (id: number) => fallSettings.find(({ targetUserId }) => targetUserId === id)
 
+it('shows the alarm as on, whether its state comes as a number or as a text', async () => {
+  Object.assign(fallSettings.find(({ targetUserId }) => targetUserId === MOTHER)!, { fallSwitch: '0' })
+  expect((await open(1)).form.isOn).toBe(true)
+})
+
 it('shows and saves only what belongs to the chosen member', async () => {
   const page = await open()
   page.form.grade = 2

@@ -5,6 +5,7 @@ import { computed, reactive, ref, watch } from 'vue'
 import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { alertTargetsIn } from '@/domain/safety/guarding'
+import { isOn4G } from '@/domain/watch/lite4G'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { LOCATION_OFF_FOR_MEMBER, NO_BUTLER, NO_CONTACT_FOR_MEMBER } from '@/package-mine/components/guarding/notices'
 import { useGuardedMembers, useMemberAnswer } from '@/package-mine/components/guarding/useGuardedMembers'
@@ -22,7 +23,7 @@ interface Form {
 const fresh = (): Form => ({ isOn: true, targets: ['EMERGENCY'], grade: 4 })
 
 function formOf({ fallSwitch, alertTargets, fallGrade }: FallWarningSettings): Form {
-  return { isOn: fallSwitch === 0, targets: alertTargetsIn(alertTargets), grade: fallGrade || fresh().grade }
+  return { isOn: isOn4G(fallSwitch), targets: alertTargetsIn(alertTargets), grade: fallGrade || fresh().grade }
 }
 
 export function useFallSetting() {
@@ -74,7 +75,7 @@ export function useFallSetting() {
       if (!hasButler)
         await notify(isSelf.value ? '当前用户未设置管家，将无法向管家发送提醒' : NO_BUTLER, '我知道了')
     }
-    if (form.isOn && isLocation !== 1) {
+    if (form.isOn && Number(isLocation) !== 1) {
       if (isSelf.value)
         return void await leadTo('用户手表位置授权未打开,需打开手表位置授权', '去授权', '/package-mine/pages/watch-position-auth/index', { isLocation })
       await notify(LOCATION_OFF_FOR_MEMBER, '我知道了')

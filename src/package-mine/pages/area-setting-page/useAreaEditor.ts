@@ -44,7 +44,7 @@ export function useAreaEditor() {
   function obstaclesOf({ isLocation, hasButler, hasEmergencyContact }: Partial<GuardActivationInfo>) {
     return [
       {
-        isThere: isLocation !== 1,
+        isThere: Number(isLocation) !== 1,
         forSelf: { content: '用户手表位置授权未打开，需打开手表位置授权', confirmText: '去授权', leadTo: () => openPage('/package-mine/pages/watch-position-auth/index', { isLocation }) },
         forOthers: LOCATION_OFF_FOR_MEMBER,
       },

@@ -56,7 +56,7 @@ export function useAreaSetting() {
     if (!settings)
       return activation.load()
     const { isLocation, hasButler } = settings.data ?? {}
-    if (isLocation !== 1)
+    if (Number(isLocation) !== 1)
       return askForLocation(isLocation)
     const notice = hasButler ? undefined : notify(NO_BUTLER, '知道了')
     lock()

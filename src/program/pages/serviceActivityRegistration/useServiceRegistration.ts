@@ -3,6 +3,7 @@ import type { ServiceActivity } from '@/domain/activities/serviceActivity'
 import { onLoad } from '@dcloudio/uni-app'
 import { reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
+import { isMale } from '@/domain/account/user'
 import { ApplicationType } from '@/domain/activities/serviceActivity'
 import { useFormProblem } from '@/hooks/useFormProblem'
 import { useLoaded } from '@/hooks/useLoaded'
@@ -55,5 +56,5 @@ export function useServiceRegistration() {
     goOn(() => leavePages(2), SUCCESS_MS)
   })
 
-  return { form, activity, sexText: sex ? sex === '1' ? '男' : '女' : '--', phone, organization, submit }
+  return { form, activity, sexText: sex ? isMale(sex) ? '男' : '女' : '--', phone, organization, submit }
 }

@@ -1,5 +1,6 @@
 import type { UserProfile } from '@/domain/account/user'
 import type { KinshipRecord } from '@/domain/membership/kin'
+import { isMale } from '@/domain/account/user'
 import { SELF } from '@/domain/membership/kin'
 import { imgUrl } from '@/utils/envConfig'
 
@@ -13,7 +14,7 @@ export const canBeChanged = (row: KinRow) => !isToAdd(row) && row.relation !== S
 
 const picture = (name: string) => `${imgUrl}/WeChat/images/${name}.png`
 const PICTURE_NAMES: Record<string, string | undefined> = { 子女: 'icon_zinv', 父母: 'icon_fumu' }
-const pictureOf = (relation: string, sex: number) => picture(`${PICTURE_NAMES[relation] ?? 'icon_peiou'}_${sex === 1 ? 'nan' : 'nv'}`)
+const pictureOf = (relation: string, sex: number) => picture(`${PICTURE_NAMES[relation] ?? 'icon_peiou'}_${isMale(sex) ? 'nan' : 'nv'}`)
 
 const toAdd = (relation: string, name: string): KinRow => ({ relation, realName: relation, status: TO_ADD, hasEquity: 0, sex: 0, headerUrl: picture(name) })
 

@@ -2,6 +2,7 @@ import type { InviteOrderSort, InviteRecord } from '@/domain/account/organizatio
 import { onLoad, onReachBottom } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
+import { isMale } from '@/domain/account/user'
 import { usePagedList } from '@/hooks/usePagedList'
 import { storage } from '@/utils/storage'
 
@@ -22,7 +23,7 @@ export function describeRecord({ name, sex, age, phone, createTime, actTime, dev
   const lines = [['电话号码', phone], ['注册时间', createTime], ['激活时间', actTime]]
   return {
     name,
-    sexAndAge: `${sex ? sex === '1' ? '男' : '女' : ''} | ${age ?? '--'}岁`.trim(),
+    sexAndAge: `${sex ? isMale(sex) ? '男' : '女' : ''} | ${age ?? '--'}岁`.trim(),
     badges: badges.filter(badge => badge.applies),
     lines: lines.filter(([, value]) => value).map(line => line.join('：')),
   }

@@ -44,5 +44,5 @@ export async function readAlarm({ name, usualLimit, read }: HuaweiHeartRateAlarm
   const { message } = await read()
   if (!message)
     throw new Error('手表没有返回心率告警')
-  return { isOn: message[name] === 1, limit: message[`${name}Val`] ?? usualLimit }
+  return { isOn: Number(message[name]) === 1, limit: message[`${name}Val`] ?? usualLimit }
 }

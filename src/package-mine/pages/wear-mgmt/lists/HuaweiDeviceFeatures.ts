@@ -24,7 +24,7 @@ export const HuaweiDeviceFeatures: BluetoothFeatures = {
       {
         ...subjects.bloodOxygen,
         page: 'huawei/so-warning',
-        read: async () => ({ isOn: (await ask({ method: 'getBloodOxygenAlarm' })).message?.bloodOxygenAlarm === 1 }),
+        read: async () => ({ isOn: Number((await ask({ method: 'getBloodOxygenAlarm' })).message?.bloodOxygenAlarm) === 1 }),
       },
     ],
   ],
