@@ -1,5 +1,6 @@
 import type { CheckFileRecord } from './checkFileRecord'
 import type { PaperForm, PaperKind } from './kinds'
+import { formatDateTime } from '@/utils/DateUtils'
 import { paperEditors } from './kinds'
 
 const BLANK: PaperForm = { name: '', orgName: '', time: '', startTime: '', endTime: '', medicineName: '', hospital: '', hospitalExplain: '', hasReminder: false, reminderDate: '', remark: '' }
@@ -11,7 +12,7 @@ export function paperFormOf(kind: PaperKind, record: CheckFileRecord = {}): Pape
     if (row.control === 'finding')
       form.guidanceAbnormal = ([0, 1] as const).find(code => String(code) === String(record.guidanceAbnormal))
     else
-      form[row.field] = (row.control === 'date' ? record[row.field]?.slice(0, 10) : record[row.field]) ?? ''
+      form[row.field] = row.control === 'date' ? formatDateTime(record[row.field], 'YYYY-MM-DD') : record[row.field] ?? ''
   }
   return form
 }

@@ -74,6 +74,15 @@ it('swaps a file only once the change is saved', async () => {
   await vi.waitFor(() => expect(host.navigations).toHaveLength(1))
 })
 
+it('opens and keeps a stored date without leading zeros', async () => {
+  const stored = { id: 5, time: '2024-5-9 00:00:00', name: '头晕', orgName: '社区医院', visitList: [{ id: 1, imageUrl: '/a.png' }] }
+  const { form, save } = open(ArchiveKind.Visit, { bean: JSON.stringify(stored) })
+  expect(form.time).toBe('2024-05-09')
+  host.intercept = () => envelope({})
+  await save()
+  expect(host.requests.find(({ url }) => url.includes('editCheckFileData'))?.data).toMatchObject({ time: '2024-05-09 00:00:00' })
+})
+
 it('leaves although the removed files could not be deleted', async () => {
   const { files, save } = open(ArchiveKind.Medication, { bean: JSON.stringify(await newestOf(ArchiveKind.Medication)) })
   files.value = [scan]
