@@ -1,4 +1,6 @@
 import type { EarningsRecord, PromotionRecord } from '@/domain/membership/referrals'
+import { isMale } from '@/domain/account/user'
+import { orDashes } from '@/utils/numbers'
 
 type Text = string | number | null | undefined
 
@@ -30,18 +32,17 @@ const PROMOTING = 1
 
 const BUYERS: Record<number, string> = { 1: '本人购买', 2: '亲情购买' }
 
-const known = (value: Text) => value || value === 0 ? String(value) : '--'
-const money = (yuan: Text) => `¥${known(yuan)}`
+const money = (yuan: Text) => `¥${orDashes(yuan)}`
 
 function personFacts(sex: Text, age: Text, phone: Text) {
-  return [sex ? Number(sex) === 1 ? '男' : '女' : '--', `${known(age)}岁`, known(phone)]
+  return [sex ? isMale(sex) ? '男' : '女' : '--', `${orDashes(age)}岁`, orDashes(phone)]
 }
 
 interface Looks { firstLevel: string, otherLevels: string, wearer: string, registered: string }
 
 function memberTag({ level, levelName, deviceId }: PromotionRecord, looks: Looks): Tag {
   if (level)
-    return { text: known(levelName), look: Number(level) === 1 ? looks.firstLevel : looks.otherLevels }
+    return { text: orDashes(levelName), look: Number(level) === 1 ? looks.firstLevel : looks.otherLevels }
   return deviceId ? { text: '佩戴用户', look: looks.wearer } : { text: '注册用户', look: looks.registered }
 }
 
@@ -50,18 +51,18 @@ export function promotionView(record: PromotionRecord): ReferralView {
   const { userName, sex, age, phone, level, deviceId, popularizeNum, cultivateNum, directReward, indirectReward, cultivateReward, createTime, regTime, actTime } = record
   const lines: ReferralView['lines'] = []
   if (level) {
-    const promoted: [string, string] = ['推广人数：', `${known(popularizeNum)}人`]
+    const promoted: [string, string] = ['推广人数：', `${orDashes(popularizeNum)}人`]
     lines.push(
-      Number(level) === 1 ? [promoted] : [promoted, ['育成人数：', `${known(cultivateNum)}人`]],
+      Number(level) === 1 ? [promoted] : [promoted, ['育成人数：', `${orDashes(cultivateNum)}人`]],
       [['推广服务费：', money(directReward)], ['管理服务费：', money(indirectReward)]],
       [['咨询服务费：', money(cultivateReward)]],
     )
   }
-  lines.push([level ? ['加入时间：', known(createTime)] : ['注册时间：', known(regTime)]])
+  lines.push([level ? ['加入时间：', orDashes(createTime)] : ['注册时间：', orDashes(regTime)]])
   if (deviceId)
-    lines.push([['激活时间：', known(actTime)]])
+    lines.push([['激活时间：', orDashes(actTime)]])
   return {
-    name: known(userName),
+    name: orDashes(userName),
     facts: personFacts(sex, age, phone),
     tag: memberTag(record, { firstLevel: ORANGE, otherLevels: GREEN, wearer: GREEN, registered: ORANGE }),
     lines,
@@ -73,13 +74,13 @@ export function teamView(record: PromotionRecord): ReferralView {
   const { userName, sex, age, phone, level, levelName, deviceId, popularizeNum, createTime, regTime, actTime } = record
   const lines: ReferralView['lines'] = [[['会员人数：', `${popularizeNum || '--'}人`]]]
   if (!level && deviceId)
-    lines.push([['佩戴日期：', known(actTime)]])
+    lines.push([['佩戴日期：', orDashes(actTime)]])
   if (level)
-    lines.push([['加入日期：', known(createTime)]])
+    lines.push([['加入日期：', orDashes(createTime)]])
   if (!level || levelName)
-    lines.push([['注册日期：', known(regTime)]])
+    lines.push([['注册日期：', orDashes(regTime)]])
   return {
-    name: known(userName),
+    name: orDashes(userName),
     facts: personFacts(sex, age, phone),
     tag: memberTag(record, { firstLevel: GREEN, otherLevels: TURQUOISE, wearer: TURQUOISE, registered: ORANGE }),
     lines,
@@ -92,15 +93,15 @@ export function earningView(record: EarningsRecord): ReferralView {
   const lines: ReferralView['lines'] = []
   if (rewardType && rewardType !== PROMOTING) {
     const { popularizeUserName, popularizeUserSex, popularizeUserAge, popularizeUserPhone } = record
-    lines.push([['推广人：', [known(popularizeUserName), ...personFacts(popularizeUserSex, popularizeUserAge, popularizeUserPhone)].join(' ')]])
+    lines.push([['推广人：', [orDashes(popularizeUserName), ...personFacts(popularizeUserSex, popularizeUserAge, popularizeUserPhone)].join(' ')]])
   }
   lines.push(
     [['购买类型：', BUYERS[buyType ?? 0] ?? '--'], ['奖励金额：', Number(rewardPrice) > 0 ? money(rewardPrice) : '--']],
-    [['订单号：', known(orderNo)]],
-    [['购买时间：', known(createTime)]],
+    [['订单号：', orDashes(orderNo)]],
+    [['购买时间：', orDashes(createTime)]],
   )
   return {
-    name: known(record.buyUserName),
+    name: orDashes(record.buyUserName),
     facts: personFacts(record.buyUserSex, record.buyUserAge, record.buyUserPhone),
     tag: rewardType ? REWARDS[rewardType] ?? UNKNOWN_REWARD : undefined,
     lines,

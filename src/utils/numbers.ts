@@ -4,6 +4,9 @@ const BYTE_UNITS = ['B', 'KB', 'M', 'G', 'T', 'P', 'E', 'Z', 'Y']
 /** Not so when a figure or an answer is missing; 0 is a value. */
 export const hasValue = <Value>(value: Value): value is NonNullable<Value> => value !== undefined && value !== null && value !== ''
 
+/** For what stands behind a label, which must not end in nothing. */
+export const orDashes = (value: number | string | null | undefined) => hasValue(value) ? String(value) : '--'
+
 export function hasFraction(value: unknown) {
   return typeof value === 'number' && value % 1 !== 0
 }

@@ -1,4 +1,5 @@
-import { dateHelper } from '@/utils/DateUtils'
+import { dateHelper, formatDateTime } from '@/utils/DateUtils'
+import { hasValue, orDashes } from '@/utils/numbers'
 import { documentTypeOf } from './documentTypes'
 
 export interface CheckFileItem {
@@ -57,11 +58,10 @@ const BLANK_LINES = {
 
 type Lines = Partial<typeof BLANK_LINES>
 
-const isEmpty = (value: unknown) => (value ?? '') === ''
-const line = (label: string, value?: string | null) => `${label}：${value ?? ''}`
-const measured = (label: string, value: number | string | null | undefined, unit: string) => line(label, isEmpty(value) ? '' : `${value}${unit}`)
+const line = (label: string, value?: string | null) => `${label}：${orDashes(value)}`
+const measured = (label: string, value: number | string | null | undefined, unit: string) => line(label, hasValue(value) ? `${value}${unit}` : '')
 const dateLine = (label: string, time?: string | null) => line(label, time?.replace('00:00:00', ''))
-const dayOrNone = (time?: string | null) => time && time.length >= 10 ? time.slice(0, 10) : '无'
+const dayOrNone = (time?: string | null) => formatDateTime(time, 'YYYY-MM-DD') || '无'
 const uploadLine = (record: CheckFileRecord) => line('上传时间', record.createTime || '无')
 
 function appointmentLines(record: CheckFileRecord, kind: string, subject: string): Lines {
@@ -79,8 +79,8 @@ function appointmentLines(record: CheckFileRecord, kind: string, subject: string
 }
 
 function findingLines({ guidanceAbnormal: code }: CheckFileRecord): Lines {
-  if (isEmpty(code))
-    return {}
+  if (!hasValue(code))
+    return { targetValue: '--' }
   return Number(code) === 0 ? { targetValue: '否' } : { targetValue: '是', targetValueColor: 'container-txt-f66-30-bold' }
 }
 
@@ -206,7 +206,7 @@ export function pushedRecordView(record: CheckFileRecord) {
       orgName: record.orgName ?? '',
       name: record.name ?? '',
     }),
-    guidanceAbnormal: `指标异常: ${isEmpty(code) ? '' : Number(code) === 1 ? '是' : '否'}`,
+    guidanceAbnormal: `指标异常: ${!hasValue(code) ? '--' : Number(code) === 1 ? '是' : '否'}`,
     sectionName: '检查单',
   }
 }

@@ -1,3 +1,5 @@
+import { orDashes } from '@/utils/numbers'
+
 // A professional service plan, which a butler draws up and carries out with the user.
 
 export interface ServicePlanProject {
@@ -77,8 +79,8 @@ export const servicePlanStatus = ({ status }: Pick<ServicePlan, 'status'>) => ({
 /** When it really ended, which only a finished plan has, when it began, and its planned period. */
 export function servicePlanTimes({ status, finishTime, execTime, startTime, endTime }: ServicePlan) {
   return [
-    ...status === DONE ? [`实际完成时间：${finishTime ?? ''}`] : [],
-    `实际开始时间：${execTime ?? ''}`,
-    `计划执行时间：${startTime}至${endTime}`,
+    ...status === DONE ? [`实际完成时间：${orDashes(finishTime)}`] : [],
+    `实际开始时间：${orDashes(execTime)}`,
+    `计划执行时间：${orDashes(startTime)}至${orDashes(endTime)}`,
   ]
 }

@@ -1,3 +1,5 @@
+import { orDashes } from '@/utils/numbers'
+
 export const ScreeningStatus = {
   Unpaid: 0,
   /** Consent, questionnaire and lab sheets are due. */
@@ -81,7 +83,7 @@ export function screeningLabel({ status, payTime, uploadTime }: TumorOrder) {
     tone,
     /** The text is a button. */
     isButton: isPaid,
-    time: isPaid ? `购买时间：${payTime ?? ''}` : `上传时间：${uploadTime ?? '--'}`,
+    time: isPaid ? `购买时间：${orDashes(payTime)}` : `上传时间：${orDashes(uploadTime)}`,
     isUnderReview: !isPaid && status !== ScreeningStatus.Unpaid && status !== ScreeningStatus.Finished,
   }
 }

@@ -1,5 +1,6 @@
 import type { TongueOrder } from './order'
 import type { TongueResult } from './result'
+import { orDashes } from '@/utils/numbers'
 
 export const TONGUE_ORGANS = ['心', '肝', '脾', '肺', '肾', '膀胱']
 
@@ -22,6 +23,6 @@ export function solarTermRisk({ solartermsName, tongueResultJson }: TongueOrder)
     /** NaN where none is known. */
     probabilities: terms.map(({ probability }) => Number.parseFloat(String(probability))),
     current,
-    hint: current ? `提示：${current.tip ?? ''}\n说明：${explanation ?? ''}` : '',
+    hint: current ? `提示：${orDashes(current.tip)}\n说明：${orDashes(explanation)}` : '',
   }
 }

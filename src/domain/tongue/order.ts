@@ -1,4 +1,5 @@
 import type { TongueResult } from './result'
+import { orDashes } from '@/utils/numbers'
 
 export const TongueOrderStatus = {
   Unpaid: 0,
@@ -100,7 +101,7 @@ export function tongueOrderLabel({ status, payTime, uploadTime }: TongueOrder) {
     look,
     /** Such a card has a divider and an icon before its time. */
     hasPhotos,
-    time: hasPhotos ? uploadTime ?? '' : `购买时间：${payTime ?? ''}`,
+    time: hasPhotos ? uploadTime ?? '' : `购买时间：${orDashes(payTime)}`,
     note: status === TongueOrderStatus.PhotosRejected ? '*请重新上传检验单' : '',
   }
 }

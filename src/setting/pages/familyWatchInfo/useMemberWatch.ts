@@ -4,15 +4,16 @@ import { computed } from 'vue'
 import { ApiModel } from '@/api/model'
 import { watchPictureOf } from '@/features/devices/watchPictures'
 import { useLoaded } from '@/hooks/useLoaded'
+import { orDashes } from '@/utils/numbers'
 import { readJsonQuery, readQuery } from '@/utils/route'
 
 /** Nothing for a member without a watch. A `watchType` of 0 is a Bluetooth watch. */
 export function watchOf({ watchType, deviceType, watchName, deviceId, adornState }: FamilyMemberInfo) {
   if (watchType === '' || Number(watchType ?? -1) === -1)
     return undefined
-  const lines = [`设备名称：${watchName ?? ''}`, `设备编号: ${deviceId ?? ''}`]
+  const lines = [`设备名称：${orDashes(watchName)}`, `设备编号: ${orDashes(deviceId)}`]
   if (deviceType !== 'U32')
-    lines.push(`实时状态：${adornState ?? ''}`)
+    lines.push(`实时状态：${orDashes(adornState)}`)
   return { picture: watchPictureOf(deviceType), lines }
 }
 
