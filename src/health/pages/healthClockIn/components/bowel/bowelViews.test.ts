@@ -25,6 +25,12 @@ it.each([
   expect(movementsOf(FATHER).form).toMatchObject({ timeType, time })
 })
 
+it('saves an ordinary movement with a single tap', async () => {
+  const { clockIn, entries } = movementsOf(FATHER)
+  await clockIn()
+  await vi.waitFor(() => expect(entries.value).toMatchObject([{ names: '小于5分钟；香蕉状，顺滑柔软；土黄色；一般量；稍有味道，可以接受；舒畅' }]))
+})
+
 it('reads codes as numbers or digits, and survives a damaged entry', () => {
   expect(readBowelEntry({ clockText: '{"timeType":"1","time":"07:10","takeTime":1,"shape":"3","color":9,"feel":2,"shapeName":"甲","feelName":"乙"}' }))
     .toEqual({ time: '上午07:10', names: '甲；乙', marks: [{ question: 'shape', code: 3 }, { question: 'feel', code: 2 }] })
