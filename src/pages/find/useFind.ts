@@ -33,7 +33,11 @@ export function useFind() {
 
   return {
     experts: computed(() => expertPage.data.value?.records ?? []),
+    expertsStatus: expertPage.status,
+    loadExperts: expertPage.load,
     classes: classes.data,
+    classesStatus: classes.status,
+    loadClasses: classes.load,
     classIndex,
     articles: articles.items,
     status: articles.status,

@@ -52,10 +52,10 @@ it('shows a guest three tools, and asks him to sign in for whatever needs an acc
 it('loads once per show, and keeps what it shows when an answer is empty or refused', async () => {
   toolChoices.push({ personId: FATHER, toolIds: [11, 10, 9, 8, 7, 6, 5, 4, 3] })
   const { home, show } = await openHome(FATHER)
-  const shown = () => [home.butler, home.menu, home.services, home.banners].map(block => block.value)
+  const shown = () => [home.butler.data, home.menu.value, home.services.data, home.banners.value]
   const before = shown()
   expect(home.menu.value.tools.map(tool => tool.id)).toEqual([11, 10, 9, 8, 7, 6, 5, 4])
-  expect(home.butler.value).toBeDefined()
+  expect(home.butler.data).toBeDefined()
   expect(requestsTo('getAppMenuListV2')).toHaveLength(1)
 
   answerWith({ getAppMenuListV2: { data: [] }, steward: { data: [] }, pushList: { data: null }, listNew: { code: 500 } })

@@ -87,10 +87,10 @@ export function useHomeContent() {
   useAppEvent('refresh-home-menu', menu.load)
 
   return {
-    butler: butler.data,
+    butler: reactive(butler),
     menu: menu.data,
     menuStatus: menu.status,
-    services: services.data,
+    services: reactive(services),
     banners: banners.data,
     hasAiButler,
     questions: questions.data,

@@ -19,7 +19,7 @@ const requestsTo = (path: string) => host.requests.filter(({ url }) => url.inclu
 async function openAs(personId: number) {
   signInAs(personId)
   const page = mountPage(useMineTab)
-  await vi.waitUntil(() => page.state.level.value && page.state.rights.value && page.state.pointsText.value !== '--')
+  await vi.waitUntil(() => page.state.level.data && page.state.rights.data && page.state.pointsText.value !== '--')
   return page
 }
 

@@ -1,6 +1,6 @@
 import type { UserProfile } from '@/domain/account/user'
 import { onShow } from '@dcloudio/uni-app'
-import { computed, ref, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { defaultAvatar } from '@/features/account/avatar'
 import { useEarnedPoints } from '@/features/points/useEarnedPoints'
@@ -81,8 +81,9 @@ export function useMineTab() {
     signIn,
     pointsPopup,
     pointsText: computed(() => points.text.value.toUpperCase()),
-    level: level.data,
-    rights: rights.data,
+    level: reactive(level),
+    rights: reactive(rights),
+    device: reactive(device),
     hasWatch: computed(() => (device.data.value?.watchType ?? -1) !== -1),
     ...useEntries(device.data),
   }

@@ -1,6 +1,6 @@
 import type { GoodsCategory } from '@/domain/shop/goods'
 import { onLoad, onShow } from '@dcloudio/uni-app'
-import { computed, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { MONEY_SHOP, POINTS_SHOP } from '@/domain/shop/goods'
 import { usePointsBalance } from '@/features/points/usePointsBalance'
@@ -51,9 +51,10 @@ export function useShopTab() {
     shopType,
     switches,
     categories,
+    classes: reactive(classes),
     categoryIndex,
     categoryId: computed(() => categories.value[categoryIndex.value].classifyId),
-    level: level.data,
+    level: reactive(level),
     balance: points.balance,
     balanceText: points.text,
     cartCount: cart.data,

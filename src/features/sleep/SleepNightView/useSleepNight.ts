@@ -10,7 +10,7 @@ const FOLDER = '/package-health-self/pages/sleepMonitor'
 
 export function useSleepNight({ userId }: { userId: number | string }) {
   // Heart and oxygen come beside the night, and may fail without it.
-  const { answer: metrics, choose: chooseMetrics } = usePeriodAnswer(async (date: string) => ({ vitals: (await ApiModel.program.getSleepHrDataByDay({ userId, date })).data }))
+  const { answer: metrics, status: vitalsStatus, choose: chooseMetrics, reload: loadVitals } = usePeriodAnswer(async (date: string) => ({ vitals: (await ApiModel.program.getSleepHrDataByDay({ userId, date })).data }))
 
   // A day without a night is an answer too: null.
   const { date, answer: day, status, pick, load } = usePickedDay(async (date) => {
@@ -26,5 +26,5 @@ export function useSleepNight({ userId }: { userId: number | string }) {
   const openTrend = () => openPage(`${FOLDER}/sleepTrend`, { userId, date: date.value })
   const openRisk = () => openPage(`${FOLDER}/sleepRiskAnalysis`, { userId, date: date.value })
 
-  return { date, day, status, pick, load, night, vitals, hasRiskAnalysis, openTrend, openRisk }
+  return { date, day, status, pick, load, night, vitals, vitalsStatus, loadVitals, hasRiskAnalysis, openTrend, openRisk }
 }
