@@ -10,10 +10,10 @@ export interface DeviceCardInfo {
   /** The watch's model code. */
   deviceType?: string
   watchType: WatchType
-  /** A `HealthStatusCode`. */
-  healthLevel: number
+  /** A `HealthStatusCode`; none until the assessment is known. */
+  healthLevel?: number
   /** Out of five. */
-  star: number
+  star?: number
   wearingDays: number
   activeDays: number
   dormantDays: number

@@ -42,6 +42,8 @@ export function useClockIns(person: { userId: number | string, sex: number | str
   return {
     tiles,
     status,
+    /** The report tells of the kinds that the tiles have. */
+    hasReport: computed(() => !!tiles.value.length || status.value === 'loaded'),
     canEdit: computed(() => person.userId === storage.get('user-id')),
     initData,
     openTile,

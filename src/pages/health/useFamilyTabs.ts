@@ -32,6 +32,7 @@ export function useFamilyTabs() {
     person,
     isSelf: computed(() => person.value.value === storage.get('user-id')),
     choose: (tab: FamilyTab) => void (chosenId.value = tab.value),
+    hasFailed: computed(() => members.status.value === 'failed' && !members.data.value.length),
     load: members.load,
   }
 }

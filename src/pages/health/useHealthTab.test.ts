@@ -217,14 +217,14 @@ it.each([
   await vi.waitFor(() => expect(requestsTo('customer/index')).toHaveLength(1))
 })
 
-it('reads empty answers as no watch, level 1 and no bounds, and keeps the tiles and the ranking', async () => {
+it('reads empty answers as no watch, too little data and no bounds, and keeps the tiles and the ranking', async () => {
   const { tab, show } = await openTab()
   const { types } = tab.monitor.value
   answerWith({ 'customer/index': {}, 'healthAssessment': { data: {} }, 'ListMini': {}, 'findRankSetting': {}, 'StandardValue': { data: { min: 0, max: '0.0' } }, 'FatStandar': {} })
   show()
   await answers()
 
-  expect(tab.card.value).toMatchObject({ watchType: -1, wearingDays: 0, healthLevel: 1, star: 1 })
+  expect(tab.card.value).toMatchObject({ watchType: -1, wearingDays: 0, healthLevel: 0, star: 0 })
   expect([tab.monitor.value, tab.rankSetting.value?.rankStatus, storedBounds()]).toEqual([{ records: {}, types }, 1, NO_BOUNDS])
 })
 

@@ -48,8 +48,6 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
 
   /** None until the back end or the cache has told: "未绑定" would be a guess. */
   const card = computed((): DeviceCardInfo | undefined => shown['device-card-info'] && {
-    healthLevel: 0,
-    star: 0,
     ...shown['device-card-info'],
     ...shown['health-info'],
     healthTips: healthTips.value,
@@ -116,6 +114,8 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
     hasAiButler,
     card,
     cardStatus: health.mainInfo.status,
+    levelStatus: health.assessment.status,
+    reloadLevel: health.assessment.load,
     plans,
     isSleepMonitored: computed(() => shown['health-monitor-view-type']?.includes('sleep') ?? true),
     tileGroups: useTileGroups(() => shown['health-monitor-view-type'], () => shown['intelligent-view-type']),

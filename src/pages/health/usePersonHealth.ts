@@ -3,6 +3,7 @@ import type { CachedValues } from '@/utils/cache'
 import { ref, shallowReactive } from 'vue'
 import { ApiModel } from '@/api/model'
 import { bluetoothLogger } from '@/bluetooth/logger'
+import { HealthStatusCode } from '@/domain/reports/healthStatus'
 import { estimateRecordsOf, monitorRecordsOf, watchSummaryOf } from '@/domain/vitals/healthIndex'
 import { useNormalRanges } from '@/features/vitals/useNormalRanges'
 import { useAnswer } from '@/hooks/useAnswer'
@@ -60,7 +61,7 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
   const functions = useAnswer(() => ApiModel.health.GetHealthFunctionList(person()), takeFunctions)
   const assessment = useAnswer(
     () => ApiModel.main.getHealthAssessment({ userId: person().id, dateType: LAST_24_HOURS }),
-    report => show('health-info', { healthLevel: report?.assessment?.status ?? 1, star: report?.assessment?.healthScore ?? 1 }),
+    report => show('health-info', { healthLevel: report?.assessment?.status ?? HealthStatusCode.TooLittleData, star: report?.assessment?.healthScore ?? 0 }),
   )
   const loadSettings = () => useUserStore().getUserSettings(person()).catch(failure => console.warn('加载失败', failure))
 
@@ -72,7 +73,7 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
     for (const part of PARTS)
       Object.assign(shown, { [part]: (isSelf() && appCache.get(part)) || undefined })
     config.value = {}
-    mainInfo.status.value = functions.status.value = 'loading'
+    mainInfo.status.value = functions.status.value = assessment.status.value = 'loading'
     ranges.startOver()
   }
 
@@ -84,6 +85,7 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
     boundsVersion: ranges.version,
     mainInfo,
     functions,
+    assessment,
     startOver,
     /** Never rejects. What the first screen needs is asked for first, and of that the main info last: nothing shows without it, so the screen is built once. */
     load: () => Promise.all([functions.load(), assessment.load(), mainInfo.load(), ranges.load(), loadSettings()]),
