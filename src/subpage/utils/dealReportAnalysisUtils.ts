@@ -42,12 +42,12 @@ function measuringTime(sourceType: string, signs: SignStatistics | undefined) {
   return sourceType === 'sugar' ? calDurationForSugar(signs?.count) : calDuration(signs?.count)
 }
 
-function gradedCard({ title, sourceType, keyPrefix, group, unit, bands }: ReportMetric, signData: ReportSignData, counts: ReportCategoryCounts): OlderAnalysisCard {
+function gradedCard({ title, sourceType, keyPrefix, group, unit, bands }: ReportMetric, signData: ReportSignData, counts: ReportCategoryCounts | null | undefined): OlderAnalysisCard {
   const signs = signData[SIGN_FIELDS[sourceType]] as SignStatistics | undefined
-  const graded = signs || !['sugar', 'uric', 'bloodFat'].includes(sourceType) ? counts[group] ?? {} : {}
+  const graded = signs || !['sugar', 'uric', 'bloodFat'].includes(sourceType) ? counts?.[group] ?? {} : {}
   const figure = (value: SignStatistics['avg']) => `${sourceType === 'temp' ? numberOrZero(value).toFixed(1) : value || 0}${unit}`
   // The statistics of uric acid and blood fat count days, the bands readings.
-  const readings = (isPerDay(sourceType) && graded.count) || signs?.count || 0
+  const readings = isPerDay(sourceType) ? counts ? graded.count || signs?.count || 0 : '--' : signs?.count || 0
   const values = bands.map(({ field }) => graded[field] || 0)
   return {
     title,
@@ -89,7 +89,7 @@ export const dealReportAnalysisUtils = {
     return [
       ...reportMetrics
         .filter(({ sourceType }) => sourceType !== 'temp' || !WATCHES_WITHOUT_TEMPERATURE.includes(deviceType))
-        .map(metric => gradedCard(metric, signData ?? {}, counts ?? {})),
+        .map(metric => gradedCard(metric, signData ?? {}, counts)),
       plainCard('运动', 'step', [[`累计:${count || 0}天`], [`平均:${avg || 0}步`, `最低:${min || 0}步`, `最高:${max || 0}步`]]),
       plainCard('睡眠', 'sleep', sleepLines(signData?.sleep ?? {}, reportType)),
     ]

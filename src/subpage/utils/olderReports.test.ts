@@ -1,3 +1,4 @@
+import type { ReportCategoryCounts } from '@/domain/reports/olderReport'
 import { expect, it } from 'vitest'
 import { dealReportAnalysisUtils } from './dealReportAnalysisUtils'
 import { healthStatuUtils } from './healthStatuUtils'
@@ -9,7 +10,7 @@ it('writes how long the watch has measured', () => {
 })
 
 it('has a card for each metric, whatever is missing, and none for a temperature that the watch can\'t take', () => {
-  const cards = dealAnalysisData(undefined, undefined, '', 1)
+  const cards = dealAnalysisData(undefined, {}, '', 1)
   expect(cards.map(card => card.title).join()).toBe('心率,血氧,呼吸率,体温,血压,血糖,尿酸,血脂,运动,睡眠')
   expect(cards[0]).toMatchObject({ listBean: [{ count: 0, ratio: 0 }, {}, {}], lines: [['累计:0次', '时长：0小时'], ['平均:0次/分', '最低:0次/分', '最高:0次/分']] })
   expect(dealAnalysisData(undefined, undefined, 'X2', 1)).toHaveLength(9)
@@ -18,8 +19,8 @@ it('has a card for each metric, whatever is missing, and none for a temperature 
 })
 
 it('counts the readings of uric acid, though its statistics count days', () => {
-  const uricAcid = dealAnalysisData({ uricAcid: { count: 7 } }, { uricAcid: { normal: 12, high: 2, count: 14 } }, '', 2)[6]
-  expect(uricAcid.lines[0]).toEqual(['累计:14次', '时长:7天'])
+  const totalOf = (counts?: ReportCategoryCounts) => dealAnalysisData({ uricAcid: { count: 7 } }, counts, '', 2)[6].lines[0]
+  expect([totalOf({ uricAcid: { normal: 12, high: 2, count: 14 } }), totalOf()]).toEqual([['累计:14次', '时长:7天'], ['累计:--次', '时长:7天']])
 })
 
 it('adds up the nights of a period, but not those of a day', () => {

@@ -81,6 +81,8 @@ export function useReportSheet(page: OlderReportPage, userId: number) {
     person,
     info,
     counts: counts.answer,
+    countsStatus: counts.status,
+    reloadCounts: counts.reload,
     status,
     grade,
     /** Nobody is healthy for want of data. */
