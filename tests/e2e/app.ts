@@ -6,6 +6,8 @@ import { signInAs, watchForProblems, watchRequests } from './browser'
 import { serveBuild } from './serve'
 
 interface App {
+  /** Puts the demo world and the time back to where every test begins. */
+  startOver: () => Promise<void>
   /** Starts the app anew at a route, with the stored session of a demo person when one is given. */
   open: (route: string, personId?: number) => Promise<void>
   /** Names a problem that this road provokes on purpose. Any other fails the test. */
@@ -37,12 +39,19 @@ export const test = base.extend<{ app: App, origin: string, time?: number }, { s
   time: [undefined, { option: true }],
 
   app: async ({ page, site, time }, use) => {
-    const scripts = [await page.addInitScript(shiftClock, restartClock(time)), await page.addInitScript(keepToasts)]
-    resetWorld()
-    site.isBackEndDown = false
+    const scripts = [await page.addInitScript(keepToasts)]
+    let clock: Awaited<ReturnType<typeof page.addInitScript>> | undefined
+    async function startOver() {
+      await clock?.dispose()
+      clock = await page.addInitScript(shiftClock, restartClock(time))
+      resetWorld()
+      site.loses = () => false
+    }
+    await startOver()
     const problems = watchForProblems(page, site.origin)
     const allowed: RegExp[] = []
     await use({
+      startOver,
       async open(route, personId) {
         if (page.url() !== 'about:blank')
           await page.goto('about:blank')
@@ -56,7 +65,7 @@ export const test = base.extend<{ app: App, origin: string, time?: number }, { s
     })
     expect(problems.filter(problem => !allowed.some(pattern => pattern.test(problem)))).toEqual([])
     // The test of every page goes on with the same browser tab.
-    await Promise.all(scripts.map(script => script.dispose()))
+    await Promise.all([clock!, ...scripts].map(script => script.dispose()))
   },
 })
 

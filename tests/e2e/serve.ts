@@ -8,19 +8,19 @@ import { BACK_END_PATHS, server } from '~demo/server'
 
 export interface Site {
   origin: string
-  /** While this is set, every request to the back end loses its connection. Unlike `page.route`, it leaves the browser's cache on. */
-  isBackEndDown: boolean
+  /** The requests to the back end that lose their connection, by their paths. Unlike `page.route`, it leaves the browser's cache on. */
+  loses: (path: string) => boolean
   close: () => void
 }
 
 /** Serves a web build together with the demo back end, on a free port of this machine. */
 export function serveBuild(root = 'dist/demo') {
-  const site: Site = { origin: '', isBackEndDown: false, close() {} }
+  const site: Site = { origin: '', loses: () => false, close() {} }
   const host = new Hono<{ Bindings: HttpBindings }>()
     .use(async (c, next) => {
       if (!BACK_END_PATHS.test(c.req.path))
         return next()
-      if (!site.isBackEndDown)
+      if (!site.loses(c.req.path))
         return server.fetch(c.req.raw)
       c.env.incoming.socket.destroy()
       return c.body(null)

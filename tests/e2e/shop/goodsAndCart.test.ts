@@ -34,10 +34,10 @@ test('a failed load of an article or the cart offers another try, and the way ba
   await app.open('/pages/shop/index', FATHER)
   const milk = page.getByText('中老年高钙奶粉')
   await expect(milk).toBeVisible()
-  site.isBackEndDown = true
+  site.loses = () => true
   await milk.click()
   await expect(page.getByText('加载失败')).toBeVisible()
-  site.isBackEndDown = false
+  site.loses = () => false
   await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByText('￥128.00').first()).toBeVisible()
   await page.getByRole('button', { name: '返回' }).click()
