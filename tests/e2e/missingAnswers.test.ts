@@ -35,10 +35,24 @@ test('goods without a price are not offered for nothing', async ({ app, page }) 
   await expect(page.getByRole('link', { name: /血压计/ })).toHaveText('血压计￥--零售价￥--')
 })
 
-test('plans that could not be had offer a retry', async ({ app, page }) => {
-  await page.route(/findDefaultPlanList/, route => route.abort('aborted'), { times: 1 })
-  await app.open('/pages/health/index', FATHER)
-  const plans = page.getByRole('group', { name: '我的计划' })
-  await plans.getByText('重试').click()
-  await expect(plans.getByRole('button', { name: '第2个计划' })).toBeVisible()
-})
+for (const [route, lost, block, content] of [
+  ['/pages/health/index', /findDefaultPlanList/, '我的计划', '体重管理计划'],
+  ['/pages/health/index', /healthAssessment/, '健康状态', '疾病'],
+  ['/pages/home/index', /steward/, '健康管家', '咨询管家'],
+  ['/pages/home/index', /pushList/, '服务签约', '立即签约'],
+  ['/pages/mine/index', /userServiceCode/, '权益', 'AI舌诊'],
+  ['/pages/shop/index', /classify\/list/, '商品分类', '营养滋补'],
+  ['/package-health-self/pages/sleepMonitor/sleepMonitor', /daily\/metric/, '睡眠风险、心率和血氧分析', '心率分析'],
+  ['/subpage/pages/weekReport/weekReport', /percentageNew/, '指标分布', /^[\d.]+%$/],
+] as const) {
+  test(`${block} of ${route} comes with another try`, async ({ app, page }) => {
+    await page.route(lost, route => route.abort('aborted'), { times: 1 })
+    await app.open(route, FATHER)
+    await expect(page.getByText(`${block}加载失败`)).toBeVisible()
+    const shown = page.getByText(content).filter({ visible: true })
+    await expect(shown).toHaveCount(0)
+    await page.getByRole('group', { name: block, exact: true }).getByText('重试').click()
+    await expect(shown).not.toHaveCount(0)
+    await expect(page.getByText(`${block}加载失败`)).toHaveCount(0)
+  })
+}

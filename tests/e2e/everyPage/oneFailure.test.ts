@@ -3,8 +3,13 @@ import type { Page } from '@playwright/test'
 import { BACK_END_PATHS } from '~demo/server'
 import { FATHER } from '~demo/server/data/people'
 import { pages } from '~tests/pages'
+import { ORDINARY_TIME } from '../../clock'
 import { expect } from '../app'
+import { spinners } from './checks'
 import { test } from './tab'
+
+// The texts of two loads are compared, between which midnight must not lie.
+test.use({ time: ORDINARY_TIME })
 
 /** The tabs, the monitor, the sleep pages and the reports: they ask for their parts one by one. */
 const ROUTES = /^pages\/(?:home|health|find|shop|mine)\/index$|\/health-monitor\/|\/sleepMonitor\/sleep|\/report\/.+-new$|\/healthReport\/|^subpage\/pages\/(?:24hour|\w+Report)\//
@@ -36,6 +41,7 @@ function faultsOf(lines: string[], whole: string[]) {
 for (const { route, query, moreQueries } of pages.filter(({ route }) => ROUTES.test(route))) {
   for (const [index, each] of [query, ...moreQueries].entries()) {
     test(`${index ? `${route}?${each}` : route} says nothing untrue when one request fails`, async ({ app, page, site }) => {
+      test.slow()
       app.allow(/^no answer/)
       // A watch would connect and send new readings meanwhile.
       const radio = await page.addInitScript(() => location.protocol === 'about:' || sessionStorage.setItem('demo-phone-radio', '{"isOn":false}'))
@@ -47,7 +53,9 @@ for (const { route, query, moreQueries } of pages.filter(({ route }) => ROUTES.t
       })
       await app.open(`/${route}?${each}`, FATHER)
       await app.settled()
+      await expect(spinners(page)).toHaveCount(0)
       const whole = await linesOf(page, route)
+      expect([paths.size, whole.length]).not.toContain(0)
 
       for (const path of [...paths]) {
         await app.startOver()
