@@ -79,7 +79,7 @@ export const riskScore = (result?: TongueResult | null) => Number(result?.illPro
 export const isHighRisk = (result?: TongueResult | null) => riskScore(result) >= HIGH_RISK_SCORE
 
 /** The texts are plain: their few marks are never HTML. */
-export const breaksAsBlanks = (text?: string | null) => (text ?? '').replaceAll('<br>', ' ')
+export const breaksAsBlanks = (text?: string | null) => (text ?? '').replace(/<br>/g, ' ')
 export const breaksAsLines = (text?: string | null) => (text ?? '').replaceAll('<br>', '\n')
 
 /** What the colour of the tongue says, and where it comes from. Each stands behind a heading in 【】, which is left out. */
