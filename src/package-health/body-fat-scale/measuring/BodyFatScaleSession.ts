@@ -3,12 +3,14 @@ import type { ScaleDevice } from '../api/device'
 import type { ScaleConnectOptions } from './ScaleBleCore'
 import type { BodyFatMeasurement } from '@/domain/scale/bodyFatMeasurement'
 import { ScaleUnit } from '../vocabulary/codes'
+import { ScaleSdkError } from '../vocabulary/errors'
 import { bodyFatMeasurementOf } from './measurement'
 import { scaleBleCore } from './ScaleBleCore'
 
 /** What a page is told of a measurement. */
 export const ACTION_TYPE = {
   START_GET_DATA: 'startGetData',
+  /** The maker's cloud, which works it out, gave no answer. */
   NO_BODY_FAT_RATE: 'noBodyFatRate',
   NO_WEIGHT_DATA: 'noWeightData',
   NO_DATA: 'noData',
@@ -35,6 +37,8 @@ export interface ScaleUserInfo extends Pick<ScaleUser, 'height' | 'gender' | 'bi
 
 const SCAN_TIMEOUT = 20_000
 
+const isCloudOutOfReach = (error: unknown) => error instanceof ScaleSdkError && error.detail.code === 'FETCH_SDK_INFO_FAILED'
+
 function ignore() {}
 
 /** One body-fat measurement after the other, told as actions. */
@@ -60,9 +64,9 @@ export class BodyFatScaleSession {
   }
 
   setBluetoothHooks() {
-    const fail = () => {
+    const fail = (error?: unknown) => {
       if (this.stage === 'measuring')
-        this.handleAction(ACTION_TYPE.NO_DATA)
+        this.handleAction(isCloudOutOfReach(error) ? ACTION_TYPE.NO_BODY_FAT_RATE : ACTION_TYPE.NO_DATA)
     }
     scaleBleCore.setBleHooks({
       onBluetoothEnableChange: ({ available }) => {

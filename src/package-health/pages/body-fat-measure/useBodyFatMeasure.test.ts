@@ -91,12 +91,12 @@ it.each([
   expect([toastTexts(), kept === refused, others]).toEqual([['服务器忙', '测量成功'], act === 'saveAgain', []])
 })
 
-it('blames the network, not the scale, when the maker\'s cloud works nothing out', async () => {
+it.each(['calc_additional', 'get_business_models'])('blames the network, not the scale, when the maker\'s cloud is out of reach: %s', async (path) => {
   const { state } = mountPage(useBodyFatMeasure)
-  host.intercept = ({ url }) => url.includes('calc_additional') ? { errMsg: 'request:fail' } : undefined
-  await runUntil(() => state.view.value === 'uncomputed')
+  host.intercept = ({ url }) => url.includes(path) ? { errMsg: 'request:fail' } : undefined
+  await runUntil(() => state.view.value === 'offline')
   await runFor(30_000)
-  expect(state.view.value).toBe('uncomputed')
+  expect(state.view.value).toBe('offline')
 })
 
 it.each([

@@ -23,11 +23,11 @@ import { toast } from '@/utils/toast'
 import { ensureBleEnvironment, findBoundScale, tellObstacle } from './preparation'
 
 /**
- * `incomplete`: it failed, and without the user's height and birthday it will again. `uncomputed` and `unsaved`: the scale
- * has done its part, but the maker's cloud or the back end has not. `unknown`: his scale could not be asked for.
- * `unusable`: he has none that the app can measure with.
+ * `incomplete`: it failed, and without the user's height and birthday it will again. `offline` and `unsaved`: not the scale
+ * has failed, but the maker's cloud or the back end. `unknown`: his scale could not be asked for. `unusable`: he has none
+ * that the app can measure with.
  */
-export type MeasureView = 'ready' | 'measuring' | 'failed' | 'incomplete' | 'uncomputed' | 'unsaved' | 'saving' | 'unknown' | 'unusable'
+export type MeasureView = 'ready' | 'measuring' | 'failed' | 'incomplete' | 'offline' | 'unsaved' | 'saving' | 'unknown' | 'unusable'
 
 const readProfile = () => appCache.get('user-info') || {} as UserProfile
 
@@ -80,7 +80,7 @@ export function useBodyFatMeasure() {
         break
       default: {
         const { height, birthday } = readProfile()
-        view.value = !height || !birthday ? 'incomplete' : type === ACTION_TYPE.NO_BODY_FAT_RATE ? 'uncomputed' : 'failed'
+        view.value = !height || !birthday ? 'incomplete' : type === ACTION_TYPE.NO_BODY_FAT_RATE ? 'offline' : 'failed'
       }
     }
   }
