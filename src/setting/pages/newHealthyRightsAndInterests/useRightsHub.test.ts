@@ -16,10 +16,10 @@ const address = { province: '浙江省', city: '杭州市', district: '西湖区
 
 async function openHub(personId: number) {
   signInAs(personId)
-  const { state: hub, show } = mountPage(useRightsHub)
+  const { state: hub, show, fire } = mountPage(useRightsHub)
   const settle = () => vi.waitUntil(() => hub.status.value !== 'loading' && hub.volunteer.state.value.text)
   await settle()
-  return { hub, settle, show }
+  return { hub, settle, show, fire }
 }
 
 const tap = (entries: MenuRow[], title: string) => entries.find(entry => entry.title === title)!.open!()
@@ -120,4 +120,14 @@ it('gives the video doctor the token of the person shown', async () => {
   await vi.waitUntil(() => host.navigations.length)
   expect(host.requests.filter(({ url }) => url.endsWith('getToken')).map(({ data }) => data)).toEqual([{ selfLogin: 0, thirdUserId: daughter.idCard }])
   expect(lastQuery().link).toMatch(/&token=.+&openId=.*&outApiName=kestova$/)
+})
+
+it('shows at a pull the rights that were paid for a moment ago', async () => {
+  const own = rightsUnder(father.idCard)!
+  rights.splice(rights.indexOf(own), 1)
+  const { hub, fire } = await openHub(FATHER)
+  expect(hub.equity.value).toBeUndefined()
+  rights.push(own)
+  await Promise.all(fire('pullDownRefresh')!)
+  expect(hub.equity.value?.realName).toBe(father.realName)
 })

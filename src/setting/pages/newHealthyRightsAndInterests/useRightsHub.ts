@@ -6,13 +6,11 @@ import { EQUITY_STATUS, equityNotice } from '@/domain/membership/equity'
 import { REVIEW_STATUS } from '@/domain/membership/volunteers'
 import { useRightsEntries } from '@/features/membership/useRightsEntries'
 import { openVideoDoctor } from '@/features/membership/videoDoctor'
-import { usePageTimer } from '@/hooks/usePageTimer'
 import { buyRights, renewRights } from '@/setting/rightsPurchases'
 import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 import { useChosenPerson } from './useChosenPerson'
 
-const REFRESHER_MS = 2000
 const BUY_FIRST = '请购买Tarrow权益'
 
 interface VolunteerState { text: string, color?: string, link?: string }
@@ -27,8 +25,7 @@ export function useRightsHub() {
   const { tabs, tabIndex, person, choose, equity, status, load, volunteer } = useChosenPerson()
   const { application } = volunteer
   const { openOnce, memberEntries, volunteerEntries, serviceEntries } = useRightsEntries()
-  const timer = usePageTimer()
-  onPullDownRefresh(() => timer.after(REFRESHER_MS, () => uni.stopPullDownRefresh()))
+  onPullDownRefresh(() => load().then(() => uni.stopPullDownRefresh()))
 
   const idCard = computed(() => person.value?.idCard ?? '')
   const ending = computed(() => equity.value && equityNotice(equity.value.expireTime))
