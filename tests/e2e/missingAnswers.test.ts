@@ -43,7 +43,7 @@ for (const [route, lost, block, content] of [
   ['/pages/mine/index', /userServiceCode/, '权益', 'AI舌诊'],
   ['/pages/shop/index', /classify\/list/, '商品分类', '营养滋补'],
   ['/package-health-self/pages/sleepMonitor/sleepMonitor', /daily\/metric/, '睡眠风险、心率和血氧分析', '心率分析'],
-  ['/subpage/pages/weekReport/weekReport', /percentageNew/, '指标分布', /^[\d.]+%$/],
+  ['/subpage/pages/weekReport/weekReport', /percentageNew/, '指标分布', '心动过缓'],
 ] as const) {
   test(`${block} of ${route} comes with another try`, async ({ app, page }) => {
     await page.route(lost, route => route.abort('aborted'), { times: 1 })
