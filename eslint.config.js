@@ -7,6 +7,12 @@ const keyOutsideList = {
   message: 'In WeChat a new key makes nothing anew outside a list. Write a list of one: v-for="key in [value]" :key="key".',
 }
 
+/** The Android app's engine is that of Chrome 83, and iPhones before iOS 15.4 lack the same. Nothing adds what is missing. */
+const lackedByPhones = {
+  selector: 'MemberExpression[property.name=/^(at|replaceAll|hasOwn|findLast|findLastIndex|toSorted|toReversed|toSpliced|groupBy)$/], CallExpression[callee.name="structuredClone"]',
+  message: 'Older phones lack it: their engine is that of Chrome 83.',
+}
+
 export default antfu(
   { vue: true, typescript: true, markdown: false, ignores: ['src/pages.json'] },
   {
@@ -18,7 +24,7 @@ export default antfu(
       'vue/custom-event-name-casing': 'off',
       'vue/component-name-in-template-casing': 'off',
       'vue/singleline-html-element-content-newline': 'off',
-      'vue/no-restricted-syntax': ['error', keyOutsideList],
+      'vue/no-restricted-syntax': ['error', keyOutsideList, lackedByPhones],
       // Comments stay where they are: the one that opens a file, and the #ifdefs around an import.
       'perfectionist/sort-imports': ['error', { partitionByComment: true, newlinesBetween: 'ignore', internalPattern: ['^@/', '^~', '^#'], groups: ['type', ['parent-type', 'sibling-type', 'index-type', 'internal-type'], 'builtin', 'external', 'internal', ['parent', 'sibling', 'index'], 'side-effect', 'unknown'] }],
     },
@@ -30,6 +36,7 @@ export default antfu(
     rules: {
       'kestova/import-direction': 'error',
       'no-restricted-imports': ['error', { patterns: [farRelative] }],
+      'no-restricted-syntax': ['error', 'TSEnumDeclaration[const=true]', 'TSExportAssignment', lackedByPhones],
     },
   },
   {

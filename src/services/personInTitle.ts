@@ -17,7 +17,7 @@ interface OpenPage {
   $page?: { options?: Query, meta?: { navigationBar?: { titleText?: string } } }
 }
 
-const topPage = () => getCurrentPages().at(-1) as OpenPage | undefined
+const topPage = () => getCurrentPages().slice(-1)[0] as OpenPage | undefined
 
 /** By page: the title that it gave itself, and the name that stands beside it. */
 const titles = new WeakMap<OpenPage, string>()

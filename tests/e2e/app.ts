@@ -25,6 +25,24 @@ function keepToasts() {
     .observe(document, { subtree: true, childList: true, characterData: true })
 }
 
+/** Takes away what the engine of the Android app lacks, that of Chrome 83, and iPhones before iOS 15.4 with it. */
+function forgetNewFunctions() {
+  const lacked: [object, string[]][] = [
+    [Array.prototype, ['at', 'findLast', 'findLastIndex', 'toReversed', 'toSorted', 'toSpliced', 'with']],
+    [Uint8Array.prototype, ['toHex', 'toBase64']],
+    [Object.getPrototypeOf(Uint8Array.prototype), ['at', 'findLast', 'findLastIndex', 'toReversed', 'toSorted', 'with']],
+    [String.prototype, ['at', 'replaceAll', 'isWellFormed', 'toWellFormed']],
+    [Object.getPrototypeOf(Object.getPrototypeOf([].values())), ['map', 'filter', 'some', 'every', 'find', 'toArray', 'forEach', 'reduce', 'take', 'drop', 'flatMap']],
+    [Array, ['fromAsync']],
+    [Object, ['hasOwn', 'groupBy']],
+    [Promise, ['any', 'try', 'withResolvers']],
+    [Element.prototype, ['replaceChildren']],
+    [window, ['structuredClone', 'WeakRef', 'FinalizationRegistry', 'AggregateError']],
+  ]
+  for (const [owner, names] of lacked)
+    names.forEach(name => Reflect.deleteProperty(owner, name))
+}
+
 /** Each worker runs its own demo back end in this process, so a test can look into `~demo/server/data` and change it. */
 export const test = base.extend<{ app: App, origin: string, time?: number }, { site: Site }>({
   // eslint-disable-next-line no-empty-pattern -- Playwright reads a fixture's needs from this pattern.
@@ -39,7 +57,7 @@ export const test = base.extend<{ app: App, origin: string, time?: number }, { s
   time: [undefined, { option: true }],
 
   app: async ({ page, site, time }, use) => {
-    const scripts = [await page.addInitScript(keepToasts)]
+    const scripts = [await page.addInitScript(keepToasts), await page.addInitScript(forgetNewFunctions)]
     let clock: Awaited<ReturnType<typeof page.addInitScript>> | undefined
     async function startOver() {
       await clock?.dispose()

@@ -82,7 +82,7 @@ export function countdownTarget({ actStatusDesc, endTime, createTime }: CheckinA
 
 /** The prizes of the highest step reached, or of the first one while there is none. */
 export function prizesInReach(steps: LadderStep[] | null | undefined) {
-  const step = steps?.filter(isReached).at(-1) ?? steps?.[0]
+  const step = steps?.filter(isReached).slice(-1)[0] ?? steps?.[0]
   return step?.goodsList ?? []
 }
 

@@ -35,7 +35,7 @@ function personOf(facts: AssessmentQuestion[]) {
   for (const fact of facts) {
     const place = PLACED_FACTS[fact.fieldId ?? 0]
     if (place)
-      person[place] = answerTextsOf(fact).at(-1) ?? ''
+      person[place] = answerTextsOf(fact).slice(-1)[0] ?? ''
   }
   const birthday = normaliseBirthday(person.birthDate)
   return { ...person, age: birthday ? getAge(birthday) : undefined }
@@ -62,7 +62,7 @@ function radarOf(question: AssessmentQuestion): RadarSection {
 
 function scaleOf(question: AssessmentQuestion): ScaleSection {
   const answers = answersOf(question)
-  const lastChosen = answers.map(({ optionId }) => optionOf(question, optionId)).filter(Boolean).at(-1)
+  const [lastChosen] = answers.map(({ optionId }) => optionOf(question, optionId)).filter(Boolean).slice(-1)
   return {
     title: question.question,
     steps: (question.optionsList ?? []).map(({ id, optionText }) => ({

@@ -25,7 +25,7 @@ export function bmiOf(heightCm: number | string, weightKg: number | string) {
 /** Without a name when there is no BMI. */
 export function gradeBmi(bmi: number | string | null | undefined): BmiGrade {
   const value = Number(bmi)
-  const { name, color } = (value > 0 && BMI_BANDS.filter(({ from }) => value >= from).at(-1)) || NO_GRADE
+  const { name, color } = (value > 0 && BMI_BANDS.filter(({ from }) => value >= from).slice(-1)[0]) || NO_GRADE
   return { name, color }
 }
 

@@ -136,7 +136,7 @@ export function firstUnanswered(questions: FormQuestion[], hidden: HiddenQuestio
 }
 
 /** A comma separates the fields of a question, so one that was typed becomes a Chinese one. */
-const fieldTexts = ({ options }: FormQuestion) => options.map(({ value }) => value.replaceAll(',', '，')).join(',')
+const fieldTexts = ({ options }: FormQuestion) => options.map(({ value }) => value.replace(/,/g, '，')).join(',')
 
 /** What is saved. Switches are not, while answers to questions that were hidden again are. */
 export function answerRecords(questions: FormQuestion[]) {

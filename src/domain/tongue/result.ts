@@ -80,7 +80,7 @@ export const isHighRisk = (result?: TongueResult | null) => riskScore(result) >=
 
 /** The texts are plain: their few marks are never HTML. */
 export const breaksAsBlanks = (text?: string | null) => (text ?? '').replace(/<br>/g, ' ')
-export const breaksAsLines = (text?: string | null) => (text ?? '').replaceAll('<br>', '\n')
+export const breaksAsLines = (text?: string | null) => (text ?? '').replace(/<br>/g, '\n')
 
 /** What the colour of the tongue says, and where it comes from. Each stands behind a heading in 【】, which is left out. */
 export function tongueColourTexts(result?: TongueResult | null) {

@@ -23,7 +23,9 @@ test('a finished psychological test closes its page', async ({ app, page }) => {
   const psychTest = page.frameLocator('uni-page iframe')
   const link = 'pages/opausalMain/index?type=5&sex=1&userId=1001&identification=weixin'
   await app.open(`/package-health-self/pages/healthSelfTestDetailH5/healthSelfTestDetailH5?link=${encodeURIComponent(link)}`, FATHER)
-  for (const answer of await psychTest.getByText('从不', { exact: true }).all())
+  const answers = psychTest.getByText('从不', { exact: true })
+  await answers.first().click()
+  for (const answer of await answers.all())
     await answer.click()
   await psychTest.getByText('提交').click()
   await expect(psychTest.getByRole('heading', { name: '0分 状态良好' })).toBeVisible()

@@ -1,9 +1,9 @@
 import { FATHER, personById, UNCLE } from '~demo/server/data/people'
 import { toolChoices } from '~demo/server/home/homeMenu'
 import { SECOND_BUTLER_ID } from '~demo/server/membership/butlers/butlers'
-import { expect, test } from '../app'
+import { expect, test, testOnWednesday } from '../app'
 
-test('the father chats with his butler, books a day from the calendar, and follows the appointment until it is confirmed', async ({ app, page }) => {
+testOnWednesday('the father chats with his butler, books a day from the calendar, and follows the appointment until it is confirmed', async ({ app, page }) => {
   const tap = (text: string) => page.getByText(text, { exact: true }).filter({ visible: true }).first().click()
   await app.open('/pages/home/index', FATHER)
   await page.getByText('咨询管家').click()

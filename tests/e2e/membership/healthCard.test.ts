@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { FATHER, FATHERS_HEALTH_CARD, MOTHER } from '~demo/server/data/cast'
 import { toolChoices } from '~demo/server/home/homeMenu'
 import { father, mother } from '~demo/server/membership/rights/idCards'
-import { expect, test } from '../app'
+import { expect, test, testOnWednesday } from '../app'
 
 const shown = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true })
 
@@ -33,7 +33,7 @@ test('a code opens a health service card for its holder, once', async ({ app, pa
   await expect(shown(page, '已兑换')).toBeVisible()
 })
 
-test('a card that ends soon is renewed from its page, which then leads to the doctor', async ({ app, page }) => {
+testOnWednesday('a card that ends soon is renewed from its page, which then leads to the doctor', async ({ app, page }) => {
   toolChoices.push({ personId: MOTHER, toolIds: [9] })
   await app.open('/pages/home/index', MOTHER)
   // Points have arrived from her friends.

@@ -1,7 +1,7 @@
 import { FATHER, SMS_CODE } from '~demo/server/data/people'
-import { expect, test } from '../app'
+import { expect, testOnWednesday } from '../app'
 
-test('the father finds his team and his earnings by name and month, and his bank account comes back', async ({ app, page }) => {
+testOnWednesday('the father finds his team and his earnings by name and month, and his bank account comes back', async ({ app, page }) => {
   const tap = (text: string) => page.getByText(text, { exact: true }).filter({ visible: true }).first().click()
   const search = (text: string) => page.getByRole('searchbox').filter({ visible: true }).fill(text)
   await app.open('/package-health-self/pages/healthyRightsAndInterestsList/healthyRightsAndInterestsList?type=3&idCard=1', FATHER)

@@ -57,9 +57,9 @@ export function useSignaturePad({ hint, emptyText }: { hint: string, emptyText: 
   function follow(event: Pointing) {
     if (!isWriting)
       return
-    const stroke = strokes.value.at(-1)!
+    const [stroke] = strokes.value.slice(-1)
     const { x, y } = pointOf(event)
-    const last = stroke.at(-1)!
+    const [last] = stroke.slice(-1)
     if (x === last.x && y === last.y)
       return
     stroke.push({ x, y })

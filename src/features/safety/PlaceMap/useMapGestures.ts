@@ -17,7 +17,7 @@ export function useMapGestures(view: Ref<MapView>) {
 
   function reach() {
     const points = [...fingers.values()]
-    const [one, other] = [points[0], points.at(-1)!]
+    const [one, other] = [points[0], points[points.length - 1]]
     return { middle: { x: (one.x + other.x) / 2, y: (one.y + other.y) / 2 }, spread: Math.hypot(one.x - other.x, one.y - other.y) }
   }
 

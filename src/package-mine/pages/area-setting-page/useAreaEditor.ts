@@ -60,7 +60,7 @@ export function useAreaEditor() {
   /** False when the user has first to set something up, or has left the notice unanswered. */
   async function isAgreed(settings: Partial<GuardActivationInfo>) {
     const obstacles = obstaclesOf(settings)
-    const last = obstacles.at(-1)
+    const [last] = obstacles.slice(-1)
     if (!last)
       return true
     if (!isSelf.value)

@@ -52,7 +52,7 @@ export function usePlanDay() {
   }
 
   function openCalendar() {
-    const reservationSettings = { startDay: days.value[0]?.day ?? null, endDay: days.value.at(-1)?.day ?? null }
+    const reservationSettings = { startDay: days.value[0]?.day ?? null, endDay: days.value.slice(-1)[0]?.day ?? null }
     openPageWith('/program/pages/orderMajordomSelectDate/index', 'init', { reservationSettings, selectedDate: activeDay.value }, { selected: chooseDay })
   }
 
