@@ -82,7 +82,7 @@ export function wearWatch(wearerId: number, model: string) {
   const { between } = randomFor('watch', wearerId, model)
   const mac = Array.from({ length: 6 }, () => between(0x10, 0xFE).toString(16)).join(':').toUpperCase()
   watches.push(newWatch({ model, mac, serial: `${model.replace(/\W|_/g, '')}26${between(1_000_000, 9_999_999)}` }, wearerId))
-  return watches.at(-1)!
+  return watches.slice(-1)[0]
 }
 
 /** The watch goes to another wrist. */

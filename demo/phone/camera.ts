@@ -7,7 +7,7 @@ const camera = phoneState('camera', () => ({ isOn: false, isFront: false, failsN
 
 /** What stands before the camera, one thing after the other: whatever the open page wants to see. */
 function scenesOfPage() {
-  const { route = '', options } = (getCurrentPages().at(-1) ?? {}) as { route?: string, options?: Record<string, string> }
+  const { route = '', options } = (getCurrentPages().slice(-1)[0] ?? {}) as { route?: string, options?: Record<string, string> }
   if (!route.includes('/takePhotos/'))
     return ['laid_table']
   const [top, under] = ['tongue_top_2', 'tongue_under_2']

@@ -89,7 +89,7 @@ function end({ deviceId }: Real.RcspDevice) {
   return !!session
 }
 
-const sessionInUse = () => [...sessions.values()].at(-1)
+const sessionInUse = () => [...sessions.values()].slice(-1)[0]
 
 const rcspOperation: Real.RcspOperation = {
   isDeviceConnected: () => !!sessionInUse()?.info,

@@ -4,8 +4,8 @@ type PageHook = 'onHide' | 'onShow' | 'onShareAppMessage'
 
 /** A browser has no share menu. This asks the top page for its card as a phone's menu does, and gives the address that the card opens. */
 async function sharePage() {
-  const page = getCurrentPages().at(-1) as unknown as { $: Partial<Record<PageHook, ((event: object) => any)[]>> }
-  const run = (hook: PageHook) => page.$[hook]?.map(call => call({ from: 'menu' })).at(-1)
+  const page = getCurrentPages().slice(-1)[0] as unknown as { $: Partial<Record<PageHook, ((event: object) => any)[]>> }
+  const run = (hook: PageHook) => page.$[hook]?.map(call => call({ from: 'menu' })).slice(-1)[0]
   const answer = run('onShareAppMessage')
   if (!answer)
     return void uni.showToast({ title: '这个页面没有可以分享的内容', icon: 'none' })

@@ -37,7 +37,7 @@ function forgetNewFunctions() {
     [Object, ['hasOwn', 'groupBy']],
     [Promise, ['any', 'try', 'withResolvers']],
     [Element.prototype, ['replaceChildren']],
-    [window, ['structuredClone', 'WeakRef', 'FinalizationRegistry', 'AggregateError']],
+    [window, ['WeakRef', 'FinalizationRegistry', 'AggregateError']],
   ]
   for (const [owner, names] of lacked)
     names.forEach(name => Reflect.deleteProperty(owner, name))

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { FATHER } from '~demo/server/data/people'
-import { expect, test } from './app'
+import { expect, test, testOnWednesday } from './app'
 
 const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true }).first().click()
 const goBack = (page: Page) => page.goBack()
@@ -38,7 +38,8 @@ const roads = [
 ]
 
 for (const { name, start, fill, save, request, turnAway } of roads) {
-  test(`whoever ${name} before that is saved stays where he is`, async ({ app, page }) => {
+  // A booking begins anew when midnight passes.
+  testOnWednesday(`whoever ${name} before that is saved stays where he is`, async ({ app, page }) => {
     let answer = () => {}
     const mayAnswer = new Promise<void>(resolve => answer = resolve)
     await page.route(request, route => mayAnswer.then(() => route.continue()))

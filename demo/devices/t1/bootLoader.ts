@@ -59,7 +59,7 @@ export function bootLoaderOf(watch: Watch): SimulatedDevice {
   function take(packet: number[]) {
     transfer.batch.push(...packet)
     transfer.body.push(...packet)
-    const size = firmwareReleases.filter(({ models }) => models.includes(watch.model)).at(-1)!.image.length - UNSENT_SIZE - HEADER_SIZE
+    const size = firmwareReleases.filter(({ models }) => models.includes(watch.model)).slice(-1)[0].image.length - UNSENT_SIZE - HEADER_SIZE
     upgradeReached(100 * transfer.body.length / size)
   }
 

@@ -45,7 +45,7 @@ export function answerRead(watch: Watch, frame: number[]) {
   const notifications: number[][] = []
   for (const [index, fields] of kinds[code](watch, from).entries()) {
     const record = [code, ...lowFirst(index), ...fields]
-    const last = notifications.at(-1)
+    const last = notifications[notifications.length - 1]
     if (last && last.length + record.length <= NOTIFICATION_SIZE)
       last.push(...record)
     else

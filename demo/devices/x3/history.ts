@@ -36,7 +36,7 @@ export function handOver(watch: Watch, recordsPerFrame = Infinity) {
     for (let first = 0; first < records.length; first += count)
       frames.push({ id: layout.id, value: records.slice(first, first + count).flatMap(({ bytes }) => bytes) })
     for (const type of records.length ? layout.types : [])
-      newest[type] = records.at(-1)!.time
+      newest[type] = records[records.length - 1].time
   }
   return { frames, forget: () => void Object.assign(forgottenUntil(watch), newest) }
 }
