@@ -10,6 +10,7 @@ import { inlineLateCode } from './scripts/inlineLateCode'
 import { namedControls } from './scripts/namedControls'
 import { noForeignHosts } from './scripts/noForeignHosts'
 import { noPropertyEscapes } from './scripts/noPropertyEscapes'
+import { packedModules } from './scripts/packedModules'
 import { pagePackages } from './scripts/pagePackages'
 import { plainElements } from './scripts/plainElements'
 import { queryIsNoAttribute } from './scripts/queryIsNoAttribute'
@@ -57,6 +58,7 @@ export default defineConfig(async ({ mode }) => {
       isWeb && queryIsNoAttribute(),
       isWeb && webFramework(),
       !isWeb && noPropertyEscapes(),
+      isApp && packedModules(),
       isApp && androidPushKey(),
       isWeixin && weixinPackages(),
       !isWeb && !isWeixin && inlineLateCode(),
