@@ -12,6 +12,7 @@ const CHANNEL_OF_BRAND: Record<string, MakerChannel | undefined> = { huawei: 'hu
 const ALIAS_SEQUENCE = 1001
 const PENDING_PAGE_DELAY = 100
 
+let isStarted = false
 let lastAlias: string | undefined
 let isOpeningPendingPage = false
 
@@ -48,13 +49,21 @@ function isOwnerSignedIn() {
   return isLogin() && storage.get('user-id') === storage.get('push-user')
 }
 
+function startService() {
+  isStarted = true
+  const plugin = getPushPlugin()
+  if (plugin)
+    attempt(() => setUp(plugin))
+}
+
+/** At launch. The service tells its operator of this phone, so before the first sign-in, at which the user agrees to the terms, it waits. */
 export function initPush() {
   const userId = isLogin() && storage.get('user-id')
   if (userId)
     setOwner(userId)
-  const plugin = getPushPlugin()
-  if (plugin)
-    attempt(() => setUp(plugin))
+  isStarted = false
+  if (storage.get('push-user'))
+    startService()
 }
 
 function setUp(plugin: PushPlugin) {
@@ -79,8 +88,11 @@ function setUp(plugin: PushPlugin) {
 /** Ties this phone to the user. A sign-out leaves the alias: it changes when someone else signs in. */
 export function registerPushAlias(userId: number | undefined) {
   const alias = `user_release_${userId}`
-  if (userId)
+  if (userId) {
     setOwner(userId)
+    if (!isStarted)
+      startService()
+  }
   if (userId && alias !== lastAlias) {
     lastAlias = alias
     console.log('JPUSH-aliasID--注册:', alias)

@@ -19,6 +19,8 @@ function breakPlugin(operation: 'setUpAndroid' | 'setUpIOS' | 'setAlias' | 'open
 }
 
 describe('set-up', () => {
+  beforeEach(() => signInAs(FATHER))
+
   it.each([
     ['android', 'realme', { setUpWith: 'android', makerPlugin: 'oppo', channel: 'oppo', smartPush: true, launcherBadgeReset: false }],
     ['android', 'HUAWEI', { makerPlugin: 'huawei', channel: 'huawei', launcherBadgeReset: true }],
@@ -54,6 +56,13 @@ describe('set-up', () => {
 })
 
 describe('at sign-in', () => {
+  it('starts the service, which a guest has not agreed to', () => {
+    initPush()
+    expect(pushState.setUpWith).toBe('')
+    registerPushAlias(7)
+    expect(pushState.setUpWith).toBe('android')
+  })
+
   it('registers an alias only when the user has changed', () => {
     for (const id of [1, 1, undefined, 2])
       registerPushAlias(id)
