@@ -1,3 +1,5 @@
+import { positionOnMap } from '@/utils/mapPosition'
+
 export type CoordinateType = 'wgs84' | 'gcj02'
 
 export interface PositionRequest {
@@ -20,8 +22,13 @@ export interface LocationResult {
 export type AddressParts = Partial<Record<'province' | 'city' | 'district' | 'street' | 'streetNum' | 'poiName', string>>
 
 /** The system asks for the permission by itself. Rejects with its failure, whose `errMsg` says why. */
-export function requestPosition(request: PositionRequest) {
-  return new Promise<LocationResult>((resolve, reject) => {
+export function requestPosition(request: PositionRequest): Promise<LocationResult> {
+  // #ifdef APP-PLUS
+  // The apps use the system's own positioning, which knows satellites' positions only and refuses to answer for a map.
+  if (request.type === 'gcj02')
+    return requestPosition({ ...request, type: 'wgs84' }).then(position => ({ ...position, ...positionOnMap(position) }))
+  // #endif
+  return new Promise((resolve, reject) => {
     uni.getLocation({ ...request, success: resolve, fail: reject })
   })
 }
