@@ -26,6 +26,10 @@ function pin(width: number, height: number, colour: string, sign: string) {
   return svg(width, height, line(drop, WHITE, 7), shape(drop, colour), icon(sign, [x, r + 4, r * 1.36], WHITE))
 }
 
+/** By their width. Stores take no transparent corners, and phones round an icon by themselves. */
+const launcherIcons = [40, 58, 60, 72, 80, 87, 96, 120, 144, 180, 192, 1024]
+  .map(size => [`app/icon/${size}`, svg(size, size, logo([size / 2, size / 2, size], 0))])
+
 const pictures = {
   'logo': svg(192, 192, logo([96, 96, 192])),
   ...tabIcons('home', 'tabler:home'),
@@ -44,6 +48,7 @@ const pictures = {
   'app/loginBtnBg': svg(1050, 150, box(0, 0, 1050, 150, 75, BRAND[1])),
   'app/otherBtnBg': svg(1050, 150, box(0, 0, 1050, 150, 75, accent.soft)),
   'app/checked': svg(60, 60, circle(30, 30, 28, BRAND[1]), icon('tabler:check', [30, 30, 42], WHITE)),
+  ...Object.fromEntries(launcherIcons),
   'app/unchecked': svg(60, 60, line('M30 4a26 26 0 1 0 .01 0', ink.faint, 4)),
 }
 

@@ -8,7 +8,7 @@ const MODULES: Record<string, RegExp> = {
   Contacts: /\bplus\.contacts\b/,
   Fingerprint: /\buni\.startSoterAuthentication\b/,
   Geolocation: /\buni\.getLocation\b/,
-  LivePusher: /\bcreateLivePusher\b,
+  LivePusher: /\bcreateLivePusher\b/,
   Maps: /\buni\.(?:chooseLocation|openLocation)\b|createElement(?:Block|VNode)\("map"/,
   Messaging: /\bplus\.messaging\b/,
   Payment: /\buni\.requestPayment\b/,

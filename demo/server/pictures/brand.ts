@@ -11,6 +11,6 @@ export function pulseHeart([x, y, size]: Spot, heart: string, pulse: string) {
   return tag('g', { transform: `translate(${x} ${y}) scale(${size / 24})` }, icon('tabler:heart-filled', [0, 0, 24], heart), line('M-6.2 0H-3.2L-1.6-3.2L1.2 3.2L2.9 0H6.2', pulse, 1.6))
 }
 
-export function logo([x, y, size]: Spot) {
-  return tag('g', { transform: `translate(${x - size / 2} ${y - size / 2}) scale(${size / 192})` }, svg(192, 192, wash(...BRAND, 1, 44), pulseHeart([96, 98, 138], WHITE, '#17B1BF')))
+export function logo([x, y, size]: Spot, corner = 44) {
+  return tag('g', { transform: `translate(${x - size / 2} ${y - size / 2}) scale(${size / 192})` }, svg(192, 192, wash(...BRAND, 1, corner), pulseHeart([96, 98, 138], WHITE, '#17B1BF')))
 }
