@@ -28,7 +28,7 @@ function pin(width: number, height: number, colour: string, sign: string) {
 
 /** By their width. Stores take no transparent corners, and phones round an icon by themselves. */
 const launcherIcons = [40, 58, 60, 72, 80, 87, 96, 120, 144, 180, 192, 1024]
-  .map(size => [`app/icon/${size}`, svg(size, size, logo([size / 2, size / 2, size], 0))])
+  .map((size): [string, string] => [`app/icon/${size}`, svg(size, size, logo([size / 2, size / 2, size], 0))])
 
 const pictures = {
   'logo': svg(192, 192, logo([96, 96, 192])),
