@@ -9,7 +9,7 @@ const keyOutsideList = {
 
 /** The Android app's engine is that of Chrome 83, and iPhones before iOS 15.4 lack the same. Nothing adds what is missing. */
 const lackedByPhones = {
-  selector: 'MemberExpression[property.name=/^(at|replaceAll|hasOwn|findLast|findLastIndex|toSorted|toReversed|toSpliced|groupBy)$/], CallExpression[callee.name="structuredClone"]',
+  selector: 'MemberExpression[computed=false][property.name=/^(at|replaceAll|hasOwn|findLast|findLastIndex|toSorted|toReversed|toSpliced|groupBy)$/], CallExpression[callee.name="structuredClone"]',
   message: 'Older phones lack it: their engine is that of Chrome 83.',
 }
 
