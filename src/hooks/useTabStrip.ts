@@ -82,20 +82,23 @@ export function useTabStrip(options: () => TabStripOptions, onChange: (index: nu
 
   function measure() {
     const query = uni.createSelectorQuery().in(component)
-    query.select('.tab-strip').boundingClientRect()
+    query.select('.tab-strip').fields({ rect: true, size: true, scrollOffset: true }, () => {})
     query.selectAll('.tab-item').boundingClientRect()
     query.selectAll('.tab-label').boundingClientRect()
-    query.exec(([strip, tabs, texts]: [Span | null, Span[] | null, Span[] | null]) => {
+    query.exec(([strip, tabs, texts]: [Span & { scrollLeft: number } | null, Span[] | null, Span[] | null]) => {
       // A hidden strip has no widths.
       wasHidden = !strip || !tabs?.[0]?.width
       if (!strip || !tabs?.[0]?.width)
         return
-      // The first tab tells how far the strip has come while it slides. Its own scroll offset jumps only at the end.
       const fromFirst = ({ left, width }: Span) => ({ left: left - tabs[0].left, width })
       if (texts?.length === tabs.length)
         labelSpans.value = texts.map(fromFirst)
-      if (tabs[current.value])
-        reveal(fromFirst(tabs[current.value]), fromFirst(strip))
+      const view = fromFirst(strip)
+      // On the web the scroll offset changes only when a slide has ended, and a strip that is sent on before falls back to its beginning.
+      if (Math.abs(view.left - strip.scrollLeft) > 1)
+        measureSoon()
+      else if (tabs[current.value])
+        reveal(fromFirst(tabs[current.value]), view)
     })
   }
 
