@@ -60,7 +60,7 @@ it('shows a changed profile when told, and keeps it for the other pages', async 
   await vi.waitFor(() => expect(state.name.value).toBe('老陈'))
   expect(state.avatar.value).toMatch(/icon_man\.png$/)
   expect(storage.get('userInfoBean')).toContain('老陈')
-  expect(shareCard().path).toBe('pages/mine/index?sharePhone=13800000001&isShare=true')
+  expect(shareCard().path).toBe('/pages/mine/index?sharePhone=13800000001&isShare=true')
 })
 
 it('offers the ranking with a watch, and no wear management for the U32', async () => {

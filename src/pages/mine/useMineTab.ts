@@ -20,7 +20,7 @@ import { useEntries } from './useEntries'
 
 export function shareCard() {
   const bean = readUserInfoBean()
-  return { title: '个人中心', path: buildUrl('pages/mine/index', bean && { sharePhone: bean.user?.phone, isShare: true }) }
+  return { title: '个人中心', path: buildUrl('/pages/mine/index', bean && { sharePhone: bean.user?.phone, isShare: true }) }
 }
 
 export function useMineTab() {

@@ -36,7 +36,7 @@ it('lets a guest look around, but asks for nothing personal and opens nothing pe
 })
 
 it('names the inviter in the shared link', () => {
-  expect(shareCard().path).toBe('pages/shop/index')
+  expect(shareCard().path).toBe('/pages/shop/index')
   signInAs(FATHER)
-  expect(shareCard().path).toBe('pages/shop/index?invitePhone=13800000001')
+  expect(shareCard().path).toBe('/pages/shop/index?invitePhone=13800000001')
 })

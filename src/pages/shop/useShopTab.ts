@@ -21,7 +21,7 @@ function openSignedIn(path: string, query?: object) {
 
 export function shareCard() {
   const user = appCache.get('user-info')
-  return { title: '健康商城', path: buildUrl('pages/shop/index', { invitePhone: user ? user.phone : undefined }) }
+  return { title: '健康商城', path: buildUrl('/pages/shop/index', { invitePhone: user ? user.phone : undefined }) }
 }
 
 export function useShopTab() {
