@@ -32,6 +32,8 @@ export default defineConfig({
   ],
   // Tables of menu entries name their icons in plain TypeScript.
   content: { pipeline: { include: [/\.vue($|\?)/, /\/(src|demo\/pages)\/.*\.ts$/], exclude: [/node_modules/, /\/src\/api\//] } },
+  // No class names, but code. For WeChat the preset renames classes that hold such characters, also in scripts, where `!page` and `h[0]` would pass for some.
+  blocklist: [/^!*\w+[![]|^!+\w+$/],
   postprocess: [sizeFloors],
   // Under 360 px the floors make text large for its place: `narrow:px-2` gives it room there.
   variants: [name => name.startsWith('narrow:') ? { matcher: name.slice('narrow:'.length), parent: '@media (max-width: 359px)' } : name],

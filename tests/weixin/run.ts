@@ -1,10 +1,11 @@
-// Checks the last WeChat build: its packages' sizes, its templates and styles, and that every page opens.
+// Checks the last WeChat build: its packages' sizes, its templates and styles, its scripts' names, and that every page opens.
 // Arguments choose pages: a route or its beginning, and after "?" a query in place of that of tests/pages.ts.
 import type { PageToOpen } from '../pages'
 import process from 'node:process'
 import { restartClock } from '../clock'
 import { pages } from '../pages'
 import { builtRoutes } from './build'
+import { nameFaults } from './names'
 import { openPage } from './openPage'
 import { compilerFaults, sizeFaults, sizes } from './packages'
 
@@ -43,5 +44,6 @@ async function openAll(chosen: PageToOpen[]) {
 
 report(`Packages in KB: ${sizes.map(({ name, kb }) => `${name} ${kb}`).join(', ')}`, sizeFaults())
 report('Templates and styles compile', compilerFaults())
+report('Scripts use no undefined name', nameFaults())
 report('tests/pages.ts has every page of the build', builtRoutes.filter(route => !appPages.some(page => page.route === route)))
 openAll(addresses.length ? addresses.flatMap(pagesAt) : appPages.flatMap(withEveryQuery))
