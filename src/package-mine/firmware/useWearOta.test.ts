@@ -94,6 +94,9 @@ describe('an upgrade', () => {
     dropUpgradeAt(40)
     await start()
     await runUntil(() => dialog.visible.value)
+    // A toast would lie over the dialog, also when he has put the phone away meanwhile.
+    handleHide()
+    handleShow()
     await runFor(30_000)
     expect(toastTexts()).toEqual([])
     expect(await dialog.tap('我知道了')).toMatch(/^手表可能正在重启或安装固件，请勿重复升级。\n\n/)

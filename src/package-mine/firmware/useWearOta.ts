@@ -10,6 +10,7 @@ import { emitAppEvent } from '@/events'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { whileCovered } from '@/package-mine/pages/wear-mgmt/feedback'
 import { isAppShown } from '@/services/lifecycle'
+import { reserveBluetooth } from '@/services/watchConnection'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { toast } from '@/utils/toast'
 import { keepScreenOn } from '#phone/screen'
@@ -124,11 +125,12 @@ export function useWearOta({ deviceType, deviceLabel = '设备', isConnected, po
       return
     }
     const content = `${deviceLabel}可能正在重启或安装固件，请勿重复升级。\n\n请连接充电器充电 30 分钟以上，等待 5～10 分钟后重试；若仍无法开机，请联系售后处理。`
-    // What a watch that waits for the rest of its firmware sets off at the next connection would lie over the dialog.
+    // A watch that waits for the rest of its firmware can't be connected, and what says so would lie over the dialog.
+    const returnBluetooth = reserveBluetooth(`${model()}.OTA.failure`)
     const isRead = await popupRef.value?.showModal({ title: '升级未完成', content, showCancel: false, confirmText: '我知道了' })
     if (isRead && firmware.stranded.value)
       toast(STRANDED_ADVICE, { duration: 4000 })
-    reconnect('failure')
+    returnBluetooth()
   }
 
   async function start() {
