@@ -33,14 +33,13 @@ function handlePushEvent({ eventName, eventData }: PushEvent) {
     openPushPage(address)
 }
 
-/** What lies in the phone's list, or waits to be opened, is still for the former user. */
-function setOwner(userId: number) {
-  const formerId = storage.get('push-user')
-  if (userId === formerId)
+/** What lies in the phone's list, or waits to be opened, is still for the former user, even if no one noted who that was. */
+function changeOwner(userId: number) {
+  if (userId === storage.get('push-user'))
     return
   storage.set('push-user', userId)
   storage.remove('jpushUrl')
-  if (formerId && getPushPlugin())
+  if (getPushPlugin())
     attempt(clearNotifications)
 }
 
@@ -60,7 +59,7 @@ function startService() {
 export function initPush() {
   const userId = isLogin() && storage.get('user-id')
   if (userId)
-    setOwner(userId)
+    storage.set('push-user', userId)
   isStarted = false
   if (storage.get('push-user'))
     startService()
@@ -89,7 +88,7 @@ function setUp(plugin: PushPlugin) {
 export function registerPushAlias(userId: number | undefined) {
   const alias = `user_release_${userId}`
   if (userId) {
-    setOwner(userId)
+    changeOwner(userId)
     if (!isStarted)
       startService()
   }

@@ -56,11 +56,11 @@ describe('set-up', () => {
 })
 
 describe('at sign-in', () => {
-  it('starts the service, which a guest has not agreed to', () => {
+  it('starts the service, which a guest has not agreed to, and clears what the phone may show of someone else', () => {
     initPush()
-    expect(pushState.setUpWith).toBe('')
+    expect([pushState.setUpWith, pushState.clearings]).toEqual(['', 0])
     registerPushAlias(7)
-    expect(pushState.setUpWith).toBe('android')
+    expect([pushState.setUpWith, pushState.clearings]).toEqual(['android', 1])
   })
 
   it('registers an alias only when the user has changed', () => {
