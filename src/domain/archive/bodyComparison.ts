@@ -1,7 +1,7 @@
 // Two days of the body data that a person keeps by hand, side by side.
-import type { BodyValue, SomaticDataComparisonAnswer, SomaticDataRecord } from './bodyData'
+import type { BodyValue, SomaticDataComparisonAnswer } from './bodyData'
 import { isMale } from '@/domain/account/user'
-import { bodyFields } from './bodyData'
+import { bodyFields, bodyValueIn } from './bodyData'
 
 const NO_VALUE = '--'
 
@@ -17,17 +17,7 @@ const RANGES: Partial<Record<BodyValue, [man: [number, number], woman: [number, 
 /** Neither their units nor their change say anything here. */
 const UNMARKED: BodyValue[] = ['fatC', 'mc', 'scoreS']
 
-type Entry = SomaticDataRecord | null | undefined
-
 const numberIn = (value: number | string) => Number.parseFloat(String(value))
-
-/** Waist to hip is asked for in per cent, but some enter it as a ratio. */
-const HIGHEST_RATIO = 1.5
-
-function valueIn(entry: Entry, name: BodyValue) {
-  const value = entry?.[name] ?? NO_VALUE
-  return name === 'whf' && numberIn(value) <= HIGHEST_RATIO ? Number((100 * numberIn(value)).toFixed(1)) : value
-}
 
 /** 1 when the chosen day's value is the higher one, -1 when it is the lower one or can't be compared, 0 when they are level. */
 export function bodyChange(chosen: number | string, compared: number | string) {
@@ -47,14 +37,14 @@ export function gradeBodyValue(name: BodyValue, value: number | string, sex: num
 
 /** The newest entry, value by value. */
 export function newestBodyData(answer: SomaticDataComparisonAnswer | undefined) {
-  return bodyFields.map(({ name, label, unit }) => ({ label, value: valueIn(answer?.newData, name), unit }))
+  return bodyFields.map(({ name, label, unit }) => ({ label, value: bodyValueIn(answer?.newData, name) ?? NO_VALUE, unit }))
 }
 
 /** One row for each value. A share that is missing has no unit. */
 export function compareBodyData({ data, compareData, sex }: SomaticDataComparisonAnswer) {
   return bodyFields.map(({ name, label, unit = '' }) => {
     const [chosen, compared] = [data, compareData].map((entry) => {
-      const value = valueIn(entry, name)
+      const value = bodyValueIn(entry, name) ?? NO_VALUE
       return { value, text: value === NO_VALUE && unit === '%' ? NO_VALUE : `${value}${unit}`, grade: gradeBodyValue(name, value, sex) }
     })
     return { label, chosen, compared, change: UNMARKED.includes(name) ? undefined : bodyChange(chosen.value, compared.value) }

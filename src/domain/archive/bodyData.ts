@@ -37,3 +37,12 @@ export const bodyFields: BodyField[] = [
   { name: 'tweight', label: '目标体重', unit: 'kg' },
   { name: 'scoreS', label: '评分' },
 ]
+
+/** Waist to hip is asked for in per cent, but some enter it as a ratio. */
+const HIGHEST_RATIO = 1.5
+
+export function bodyValueIn(entry: SomaticDataRecord | null | undefined, name: BodyValue) {
+  const value = entry?.[name]
+  const figure = Number.parseFloat(String(value))
+  return name === 'whf' && figure <= HIGHEST_RATIO ? Number((100 * figure).toFixed(1)) : value
+}

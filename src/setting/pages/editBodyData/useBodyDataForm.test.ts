@@ -22,6 +22,6 @@ it('names the first value that is missing, and keeps a stored 0', async () => {
 
 it('only shows a record of the history, and says when it can\'t be read', () => {
   signInAs(FATHER)
-  expect(open({ dataType: '17', bean: '{"id":1}' })).toMatchObject({ title: '身体数据详情', isReadonly: true, isUnreadable: false })
+  expect(open({ dataType: '17', bean: '{"id":1,"whf":"0.83"}' })).toMatchObject({ title: '身体数据详情', isReadonly: true, isUnreadable: false, form: { values: { whf: '83' } } })
   expect(open({ userId: '1001', bean: '{' })).toMatchObject({ isReadonly: false, isUnreadable: true })
 })

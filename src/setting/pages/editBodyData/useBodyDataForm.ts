@@ -3,7 +3,7 @@ import type { PageQuery } from '@/utils/route'
 import { reactive } from 'vue'
 import { ApiModel } from '@/api/model'
 import { heightProblem, weightProblem } from '@/domain/account/body'
-import { bodyFields } from '@/domain/archive/bodyData'
+import { bodyFields, bodyValueIn } from '@/domain/archive/bodyData'
 import { ArchiveKind } from '@/domain/archive/kinds'
 import { openedRecord } from '@/setting/components/archiveForm/openedRecord'
 import { useArchiveSave } from '@/setting/components/archiveForm/useArchiveSave'
@@ -14,7 +14,7 @@ export function useBodyDataForm(query: PageQuery) {
   const isReadonly = !!query.bean && Number(query.dataType) === ArchiveKind.BodyData
   const time = record?.time ?? ''
   // Texts, so that a stored 0 counts as a value.
-  const values = Object.fromEntries(bodyFields.map(({ name }) => [name, String(record?.[name] ?? '')])) as Record<BodyValue, string>
+  const values = Object.fromEntries(bodyFields.map(({ name }) => [name, String(bodyValueIn(record, name) ?? '')])) as Record<BodyValue, string>
   const form = reactive({ time, values })
 
   function problem() {
