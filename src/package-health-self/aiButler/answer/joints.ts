@@ -32,7 +32,9 @@ const BREAKS: [start: RegExp, line: RegExp][] = [
   [pattern`^[${NUMERALS}]+、[^${NUMERALS}\s]`, /[。！？；…：:）)\]*|]$/],
   [/^(?:##|#\s)/, /[^#]$/],
   [/^\d{1,2}\.\s/, /[。！？…）\]]$/],
-  [/^[-*•]\s/, /[。！？：:]$/],
+  [/^[-•]\s/, /[。！？：:]$/],
+  // Not one that closes what a single star has opened: "*请整片吞服。*".
+  [pattern`^\*${BLANK}`, /^(?:[^*]|\*\*|\*\s)*[。！？：:]$/],
 ]
 
 export function needsLineBreakBefore(buffer: string, piece: string) {
