@@ -29,17 +29,18 @@ const BREAKS: [start: RegExp, line: RegExp][] = [
   [/^\|(?:\||\s*--)/, /\|$/],
   [/^\|/, /\|\|$/],
   [pattern`^[${CJK}\d、，：:（）]{1,14}${BLANK}*\|`, /^#[^|]+$/],
-  [pattern`^[${NUMERALS}]+、[^${NUMERALS}\s]`, /[。！？；…：:）)\]*|]$/],
+  [pattern`^[${NUMERALS}]+、[^${NUMERALS}\s]`, /[。！？…）)\]*|]$/],
   [/^(?:##|#\s)/, /[^#]$/],
   [/^\d{1,2}\.\s/, /[。！？…）\]]$/],
-  [/^[-•]\s/, /[。！？：:]$/],
-  // Not one that closes what a single star has opened: "*请整片吞服。*".
-  [pattern`^\*${BLANK}`, /^(?:[^*]|\*\*|\*\s)*[。！？：:]$/],
+  [/^[-*•]\s/, /[。！？：:]$/],
 ]
+
+/** The line's last stars have opened bold or italic text, which a line feed would break: "**" before "一、饮食**". */
+const isInsideStars = (line: string) => (line.replace(/^\*\s/, '').match(/\*+/g)?.length ?? 0) % 2 === 1
 
 export function needsLineBreakBefore(buffer: string, piece: string) {
   const line = lastNonEmptyLine(buffer)
-  return !endsInBlank(buffer) && BREAKS.some(([starts, follows]) => starts.test(piece) && follows.test(line))
+  return !endsInBlank(buffer) && !isInsideStars(line) && BREAKS.some(([starts, follows]) => starts.test(piece) && follows.test(line))
 }
 
 /** The line feeds that go before the piece: two between a title and its table. */

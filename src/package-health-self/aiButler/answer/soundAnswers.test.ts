@@ -47,6 +47,9 @@ const ANSWERS = [
   '1. **控制饮食**：每天盐<5克，油25-30克。\n2. **适量运动**：心率=(220-年龄)×60%~70%。\n3. **按时服药**：不要漏服-补服。',
   '您可以这样安排一天：\n\n**早晨 7:00** - 起床喝温水200ml\n**上午 9:00-10:00** - 散步\n\n---\n\n以上内容仅供参考。',
   '*请整片吞服，不要掰开。* 漏服时：*想起来就补服。* 不要加量。\n\n*以上内容仅供参考。*\n\n祝您健康！',
+  '**一、饮食**：少盐少油。\n**二、运动：** 每天快走30分钟。',
+  '**早餐** 7:00 | **午餐** 12:00 | **晚餐** 18:00\n高压 128 | 低压 82 | 脉搏 72 | 体温 36.5',
+  '可以，原因有三：一、您的血压稳定；二、没有胸痛；三、医生同意。',
   '参考资料：https://example.com/a-b/2026-06-17?x=1#top',
 ]
 
@@ -62,9 +65,11 @@ it.each(ANSWERS)('comes out as it went in: %j', (answer) => {
 /** An item may stand in a paragraph of its own or not. */
 const shown = (text: string) => renderReplyHtml(repair(text)).replace(/(<li>)<p>|<\/p>\s*(<\/li>)/g, '$1$2')
 
+const BOLD_TITLES = '**一、饮食**\n\n1. 少盐\n2. 少油\n\n**二、运动**\n\n每天快走。'
+
 const demoAnswers = QUICK_QUESTIONS.map(question => answerTo(question, personById(FATHER)).split('</think>').pop()!)
 
-it.each([...ANSWERS, ...demoAnswers])('comes in piece by piece as if at once: %j', (answer) => {
+it.each([...ANSWERS, BOLD_TITLES, ...demoAnswers])('comes in piece by piece as if at once: %j', (answer) => {
   const whole = shown(answer)
   for (let run = 0; run < 12; run++) {
     const random = randomFor('pieces', answer, run)

@@ -65,10 +65,10 @@ export const splitLongOrdinalHeading = whereHolding('#', perLine(line => line.re
 
 const SECTION_TITLE = pattern`^[${NUMERALS}]+、(?![${NUMERALS}])`
 
-/** A section's title such as "一、饮食", plain or bold, without heading marks. */
+/** A section's title such as "一、饮食", plain or all bold, without heading marks. */
 export const promoteNumberedTitles = perLineOutsideTables((line) => {
   if (!line.includes('、') || /^\s*\*\s/.test(line))
     return line
   const title = stripBoldMarks(line)
-  return SECTION_TITLE.test(title) && title.length <= 48 ? `## ${title}` : line
+  return SECTION_TITLE.test(title) && title.length <= 48 && !title.includes('**') ? `## ${title}` : line
 })

@@ -2,8 +2,6 @@ import type { Rule } from './rule'
 import { atLineStart, CJK, LATIN, NUMERALS, NUMERALS_TO_HUNDRED, ORDINAL, pattern } from '../terms'
 import { inOrder, newParagraphAfter, perLineOutsideTables, replacing, spaceAfter } from './rule'
 
-const SENTENCE_END = '[。；！？…]'
-
 /** No blank after an ordinal: "1.少盐". */
 export const spaceOrdinalDots = inOrder(
   spaceAfter(atLineStart`(\s*\d{1,2}\.)(?=[${CJK}${LATIN}])`),
@@ -13,9 +11,13 @@ export const spaceOrdinalDots = inOrder(
 /** A section, its first point and that point's first item run together: "一.1-". */
 export const expandNumeralDotOrdinal = replacing(pattern`([${NUMERALS_TO_HUNDRED}]+)[.．](\d{1,2})\s*-\s*(?!\d)`, '$1、\n\n$2. \n- ')
 
-/** An ordinal or a numbered title on the line of the sentence before it. In "二、三级" the numerals belong together. */
-export const breakAfterSentenceEnd = perLineOutsideTables(newParagraphAfter(
-  pattern`(${SENTENCE_END})\s*(?=(?:\*\*)?${ORDINAL}|[${NUMERALS}]+、[^${NUMERALS}\s])`,
+/**
+ * An ordinal or a numbered title on the line of the sentence before it.
+ * In "二、三级" the numerals belong together, and "一、血压稳定；二、没有胸痛" is one sentence.
+ */
+export const breakAfterSentenceEnd = perLineOutsideTables(inOrder(
+  newParagraphAfter(pattern`([。；！？…])\s*(?=(?:\*\*)?${ORDINAL})`),
+  newParagraphAfter(pattern`([。！？…])\s*(?=[${NUMERALS}]+、[^${NUMERALS}\s])`),
 ))
 
 const ORDINAL_OF_LINE = /^[\s#*]*(\d{1,2})\.\s/

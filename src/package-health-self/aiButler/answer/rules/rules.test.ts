@@ -129,7 +129,7 @@ describe('headings', () => check([
 describe('ordinals and dashes', () => check([
   ['spaceOrdinalDots', '1.少盐\n**2.多动**\n3.5克', '1. 少盐\n**2. 多动**\n3.5克'],
   ['expandNumeralDotOrdinal', '二.1-少盐', '二、\n\n1. \n- 少盐'],
-  ['breakAfterSentenceEnd', '好。2. 早睡！**3. 运动**；三、复查', '好。\n\n2. 早睡！\n\n**3. 运动**；\n\n三、复查'],
+  ['breakAfterSentenceEnd', '好。2. 早睡！**3. 运动**；4. 戒烟。三、复查', '好。\n\n2. 早睡！\n\n**3. 运动**；\n\n4. 戒烟。\n\n三、复查'],
   ['breakAfterSentenceEnd', '家里有人患病吗？一、二级亲属'],
   ['breakAfterSentenceEnd', '| 好。2. 少盐 | a |'],
   ['breakBeforeInlineOrdinal', '建议如下1. 少盐 2. 血脂低于6% 3. 运动', '建议如下\n\n1. 少盐\n\n2. 血脂低于6%\n\n3. 运动'],

@@ -31,9 +31,12 @@ function isTitle(head: string) {
   return beginsLikeHeading(head) || BOLD_OR_CHAPTER.test(head) || (NUMBERED_TO_HUNDRED.test(title) && title.length <= 56)
 }
 
+/** Text such as "早餐 7:00 | 午餐 12:00" has pipes too, but none at its end. */
+const isWholeRow = (row: string) => row.includes('--') || row.trimEnd().endsWith('|')
+
 function isCaption(head: string, row: string) {
   const cells = row.split('|').map(cell => cell.trim()).filter(Boolean)
-  return head.length >= 2 && head.length <= 96 && ANY_LETTER.test(head) && countPipes(row) >= 3
+  return head.length >= 2 && head.length <= 96 && ANY_LETTER.test(head) && countPipes(row) >= 3 && isWholeRow(row)
     && (row.includes('--') || (cells.length >= 3 && cells.every(cell => cell.length <= 26)))
 }
 
@@ -46,7 +49,7 @@ export const splitCaptionBeforeTableRow = splittingAtFirstPipe((head, row) =>
 /** A title of any length, or a label that is bold or ends in a bracket, with a row glued to it. */
 export const splitLabelBeforeTableRow = splittingAtFirstPipe((head, row) => {
   const isTitled = beginsWithNumberedTitle(stripHeadingAndBoldMarks(head)) || beginsLikeHeading(head.trim())
-  return countPipes(row) >= 2 ? isTitled || /^\*\*|[）)]$/.test(head) : isTitled && CELL_START.test(row)
+  return countPipes(row) >= 2 ? isTitled || (/^\*\*|[）)]$/.test(head) && isWholeRow(row)) : isTitled && CELL_START.test(row)
 })
 
 const GLUED_NUMBERED_TITLE = pattern`^(\s*(?:${HASHES}\s+)?(?:\*\*\s*)?${NUMBERED_TITLE}[^|]{1,56})(\s{0,3})(?=\|)`
