@@ -198,6 +198,19 @@ it('follows the answer until the list is pulled down by more than 56 px, and aga
   expect([...followsAfterPull, scroll.followBottom.value]).toEqual([true, false, true])
 })
 
+it('brings the end of an answer that breaks off into view', async () => {
+  const release = holdAnswers()
+  const butler = await openButler({ msg: FAILING_QUESTIONS.cut })
+  await vi.waitUntil(() => butler.lastAnswer()?.replyContent)
+  // The question's own move to the bottom must be over.
+  await new Promise(resolve => setTimeout(resolve, 150))
+  release()
+  await butler.answered()
+  const { scrollTarget } = butler.conversation.scroll
+  scrollTarget.value = ''
+  await vi.waitUntil(() => scrollTarget.value)
+})
+
 it('ends an answer as unfinished when the page is hidden', async () => {
   const release = holdAnswers()
   const butler = await openButler({ msg: '问题' })

@@ -16,7 +16,8 @@ interface Listeners {
   /** At most once a frame. */
   onGrown: () => void
   onConversationId: (id: string) => void
-  onWhole: () => void
+  /** Not when `stop` has ended it. */
+  onEnd: (isWhole: boolean) => void
 }
 
 function conversationIdIn(data: object | string) {
@@ -33,7 +34,7 @@ function tellFailure(failure: unknown) {
 }
 
 /** Posts a question and writes the answer into its entry as it arrives, one at a time. */
-export function useAnswerStream(isAnswering: Ref<boolean>, { onGrown, onConversationId, onWhole }: Listeners) {
+export function useAnswerStream(isAnswering: Ref<boolean>, { onGrown, onConversationId, onEnd }: Listeners) {
   const isAndroid = takesAndroidPath()
   const useRenderBridge = isAndroid && streamMeans().renderLayer
   /** The request for the render layer. It holds the token: never log it. */
@@ -97,11 +98,12 @@ export function useAnswerStream(isAnswering: Ref<boolean>, { onGrown, onConversa
       },
       onError(failure) {
         stop()
+        onEnd(false)
         tellFailure(failure)
       },
       onClose() {
         stop(true)
-        onWhole()
+        onEnd(true)
       },
       onStreamData: isAndroid ? onStreamData : undefined,
       onAndroidRenderTransport: useRenderBridge ? handToRenderLayer : undefined,

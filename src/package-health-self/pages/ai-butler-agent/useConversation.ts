@@ -23,9 +23,12 @@ export function useConversation(isPageActive: () => boolean) {
   const stream = useAnswerStream(isAnswering, {
     onGrown: scroll.followAnswer,
     onConversationId: id => conversationId.value = id,
-    onWhole() {
-      scroll.resumeFollowing()
-      // The disclaimer and the last lines take their room a little later.
+    onEnd(isWhole) {
+      if (isWhole)
+        scroll.resumeFollowing()
+      if (!scroll.followBottom.value)
+        return
+      // The last lines, and the note under them, take their room a little later.
       for (const delay of [0, 220, 480])
         scroll.scrollToBottom(delay, true)
     },
