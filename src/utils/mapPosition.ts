@@ -4,7 +4,7 @@ interface Position { latitude: number, longitude: number }
 const AXIS = 6_378_245
 const FLATNESS = 0.006_693_421_622_965_943
 
-/** A wave that its length repeats, in metres. */
+/** One part of the shift, in metres: it swells and ebbs with the place. */
 const wave = (height: number, x: number) => height * Math.sin(x * Math.PI)
 
 function northShift(x: number, y: number) {
