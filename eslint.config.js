@@ -9,7 +9,11 @@ const keyOutsideList = {
 
 /** The Android app's engine is that of Chrome 83, and iPhones before iOS 15.4 lack the same. Nothing adds what is missing. */
 const lackedByPhones = {
-  selector: 'MemberExpression[computed=false][property.name=/^(at|replaceAll|hasOwn|findLast|findLastIndex|toSorted|toReversed|toSpliced|groupBy)$/], CallExpression[callee.name="structuredClone"]',
+  selector: [
+    'MemberExpression[computed=false][property.name=/^(at|with|replaceAll|hasOwn|findLast|findLastIndex|toSorted|toReversed|toSpliced|groupBy|fromAsync|withResolvers|randomUUID|replaceChildren)$/]',
+    'MemberExpression[object.name="Promise"][property.name="any"]',
+    'Identifier[name=/^(structuredClone|WeakRef|AggregateError)$/]',
+  ].join(),
   message: 'Older phones lack it: their engine is that of Chrome 83.',
 }
 
