@@ -2,8 +2,9 @@ import type { KitClick, KitResult } from '#phone/oneTapLogin'
 import { useUserStore } from '@/store/modules/user'
 import { envConfig } from '@/utils/envConfig'
 import { openPage } from '@/utils/route'
+import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
-import { isAndroid } from '@/utils/tools/system'
+import { isAndroid, isIOS } from '@/utils/tools/system'
 import { debounce } from '@/utils/tools/timing'
 import { getOneTapKit, showNativeToast } from '#phone/oneTapLogin'
 import { authPageLayout } from './layout'
@@ -15,20 +16,33 @@ const FOR_LOGIN = 2
 const KIT_TIMEOUT_MS = 5000
 const HOLD_OFF_MS = 500
 
+let isKitStarted = false
 let oneTapPending = false
 let oneTapPageShown = false
 let oneTapLastExit = 0
 
 const isBusy = () => oneTapPending || oneTapPageShown || Math.abs(Date.now() - oneTapLastExit) < HOLD_OFF_MS
 
-export function setUpOneTapLogin() {
+/** The kit asks the carrier for the user's number. Android's consent box comes before that; on an iPhone he agrees when he first signs in, or asks for the kit himself. */
+const mayAskUnbidden = () => !isIOS() || !!storage.get('push-user')
+
+function startKit() {
   const key = envConfig.getOneKeyLoginKey()
-  if (key)
+  if (key && !isKitStarted)
     getOneTapKit()?.setAuthSDKInfo(key)
+  isKitStarted = true
+}
+
+export function setUpOneTapLogin() {
+  if (mayAskUnbidden())
+    startKit()
 }
 
 /** Lets the kit ask the carrier in advance, so that its page comes up at once. */
 export function prewarmOneTapLogin() {
+  if (!mayAskUnbidden())
+    return
+  startKit()
   getOneTapKit()?.accelerateLoginPage(KIT_TIMEOUT_MS, ({ resultCode }) => {
     if (resultCode === SUCCESS)
       console.log('加速成功')
@@ -100,8 +114,9 @@ function runOneTapLogin(showsMessages = true) {
   const kit = getOneTapKit()
   if (!kit)
     return sayUnsupported(showsMessages)
-  if (isBusy())
+  if (isBusy() || !(showsMessages || mayAskUnbidden()))
     return
+  startKit()
   const layout = authPageLayout(uni.getWindowInfo())
   kit.checkEnvAvailable(FOR_LOGIN, ({ resultCode, msg }) => {
     if (resultCode !== SUCCESS)

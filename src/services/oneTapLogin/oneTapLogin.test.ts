@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { isLogin } from '@/utils/session'
+import { storage } from '@/utils/storage'
 import { oneTapState, setOneTapNumber, shownAuthPage } from '~demo/phone/oneTapLogin'
+import { setSystem } from '~demo/phone/profile'
 import { envelope, host, toastTexts } from '~tests/unit/host'
 import { closeOneTapPage, triggerOneTapLogin } from '.'
 
@@ -74,6 +76,15 @@ it.each([
   expect(toastTexts()).toEqual(toasts)
   setOneTapNumber('13800000001')
   expect(await trigger()).toBeDefined()
+})
+
+it('on an iPhone where nobody has signed in yet waits until the user asks for it', async () => {
+  setSystem('ios')
+  expect(await trigger(false)).toBeUndefined()
+  expect(await trigger()).toBeDefined()
+  closeOneTapPage()
+  storage.set('push-user', 1)
+  expect(await trigger(false)).toBeDefined()
 })
 
 it('without the kit tells only the user who asked for it', async () => {
