@@ -23,7 +23,7 @@ export type AddressParts = Partial<Record<'province' | 'city' | 'district' | 'st
 
 /** The system asks for the permission by itself. Rejects with its failure, whose `errMsg` says why. */
 export function requestPosition(request: PositionRequest): Promise<LocationResult> {
-  // #ifdef APP-PLUS
+  // #ifdef APP
   // The apps use the system's own positioning, which knows satellites' positions only and refuses to answer for a map.
   if (request.type === 'gcj02')
     return requestPosition({ ...request, type: 'wgs84' }).then(position => ({ ...position, ...positionOnMap(position) }))
