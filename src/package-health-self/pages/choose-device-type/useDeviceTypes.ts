@@ -5,7 +5,7 @@ import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { MeterKind } from '@/domain/devices/meters'
 import { mattressSnIn } from '@/domain/devices/scan'
-import { refuseUnusable } from '@/features/devices/refuseUnusable'
+import { addWatch } from '@/features/devices/addWatch'
 import { INVALID_CODE } from '@/features/devices/scanMeterCode'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
@@ -37,11 +37,11 @@ export function useDeviceTypes() {
 
   onLoad(query => isWatchBinded = readQuery(query).isWatchBinded === 'true')
 
-  async function addWatch() {
+  async function addOnlyWatch() {
     if (isWatchBinded)
       dialog.value?.showModal({ content: '您已经绑定了手表，请先解绑后再绑定新表', showCancel: false })
-    else if (!await refuseUnusable())
-      openPage('/package-health/pages/basic-info/index')
+    else
+      await addWatch()
   }
 
   const { trigger: addMattress } = useSubmitGuard(async ({ lock, unlock }) => {
@@ -52,7 +52,7 @@ export function useDeviceTypes() {
     goOn(leavePage, 1500)
   })
 
-  const add = { wearable: addWatch, iot: () => openPage('/package-health/pages/bluetooth-scan/index', { type: 'IOT' }), care: addMattress }
+  const add = { wearable: addOnlyWatch, iot: () => openPage('/package-health/pages/bluetooth-scan/index', { type: 'IOT' }), care: addMattress }
 
   return { dialog, showBed, add }
 }

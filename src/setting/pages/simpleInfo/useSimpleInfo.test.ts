@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import { expect, it } from 'vitest'
 import { globalData } from '@/store/globalData'
 import { storage } from '@/utils/storage'
+import { takeBluetooth } from '~demo/devices/switches'
 import { PASSWORD, personById, UNCLE } from '~demo/server/data/people'
 import { host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
@@ -43,4 +44,11 @@ it('saves the picture, signs in with the password that was handed over and leads
   expect(globalData).toMatchObject({ userId: UNCLE, newAccountPassword: '' })
   expect([storage.get('sex'), storage.get('goodsType')]).toEqual([2, '1'])
   expect(host.navigations).toEqual(['redirectTo /package-health/pages/basic-info/index'])
+})
+
+it('keeps whoever asks for a watch on a phone without Bluetooth on the form, which he can still finish', async () => {
+  takeBluetooth()
+  const { bindWatch } = openForm()
+  await bindWatch()
+  expect([host.modals.map(({ content }) => content), toastTexts(), host.navigations]).toEqual([['当前系统暂不支持蓝牙设备，请使用其他手机进行绑定'], [], []])
 })

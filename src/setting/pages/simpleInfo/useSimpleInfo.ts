@@ -4,6 +4,7 @@ import { reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { minimumAgeProblem } from '@/domain/account/body'
 import { pickAvatarImage } from '@/features/account/pickAvatarImage'
+import { refuseUnusable } from '@/features/devices/refuseUnusable'
 import { useFormProblem } from '@/hooks/useFormProblem'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
@@ -67,7 +68,7 @@ export function useSimpleInfo() {
     form,
     picture,
     choosePicture,
-    bindWatch: () => submit(() => uni.redirectTo({ url: '/package-health/pages/basic-info/index' })),
+    bindWatch: async () => await refuseUnusable() || submit(() => uni.redirectTo({ url: '/package-health/pages/basic-info/index' })),
     finish: () => submit(() => uni.switchTab({ url: '/pages/home/index' })),
   }
 }
