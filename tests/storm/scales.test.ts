@@ -1,4 +1,5 @@
 // Seeded random runs of the body-fat measurement, through the page's own function and with every make of scale. A stranger's scale is in the air.
+import type { MeasureView } from '@/package-health/pages/body-fat-measure/useBodyFatMeasure'
 import type { ScaleFamily } from '~demo/devices/scales'
 import type { SentRequest } from '~tests/unit/host'
 import { vi } from 'vitest'
@@ -36,6 +37,8 @@ const CLOUD_STATES = ['up', 'slow', 'down'] as const
 /** Longer than a search, a connect and a scale that waits in vain, one after the other. */
 const LONGEST_RUN_MS = 150_000
 const SETTLE_MS = 60_000
+/** What the page shows of a measurement that came to nothing, each with a button to go on. */
+const OUTCOMES: (MeasureView | undefined)[] = ['failed', 'offline', 'unsaved']
 /** What the scale tells while the person steps on swings over his weight. */
 const SWING = 1.05
 
@@ -118,9 +121,10 @@ class Weighings extends Story {
 
   /** Waits for the outcome of whatever is under way. After a success the page leads on to the report. */
   async comeToRest() {
-    for (let waited = 0; waited < LONGEST_RUN_MS && this.page && this.view !== 'failed'; waited += 1000)
+    const isOver = () => !this.page || OUTCOMES.includes(this.view)
+    for (let waited = 0; waited < LONGEST_RUN_MS && !isOver(); waited += 1000)
       await runFor(1000)
-    if (this.page && this.view !== 'failed')
+    if (!isOver())
       this.fault(`a measurement never ended: the page still shows "${this.view}"`)
   }
 
@@ -207,7 +211,7 @@ function happenings(story: Weighings): Happening[] {
     ['the back end changes its mind about saving', 1, () => story.refusesSaves = !story.refusesSaves],
     ['the page is left', isShown && !!view && 2, () => story.leavePage()],
     ['the page is opened', isShown && !view && 12, () => story.openPage()],
-    ['a tap on "重新测量"', isShown && view === 'failed' && 20, () => story.measureAgain()],
+    ['a tap on "重新测量"', isShown && (view === 'failed' || view === 'offline') && 20, () => story.measureAgain()],
   ]
 }
 

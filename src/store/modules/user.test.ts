@@ -64,7 +64,7 @@ describe('signing in', () => {
   it('stores what the demo’s ready-made session holds, and ties push and the log to the user', async () => {
     await signIn(DAUGHTER)
     const withoutTimes = (values: object) => JSON.parse(JSON.stringify(values, (key, value) => key === 'expires' ? 0 : value))
-    expect(withoutTimes(stored())).toEqual(storedSession(DAUGHTER))
+    expect(withoutTimes(stored())).toEqual({ ...storedSession(DAUGHTER), 'push-user': DAUGHTER })
     expect(pushState.aliases).toEqual(['user_release_1003'])
     expect(bluetoothLogger.log('').context.common).toEqual({ userId: DAUGHTER })
   })
@@ -208,7 +208,7 @@ describe.each<[string, (store: Store) => Promise<unknown>]>([
 })
 
 describe('signing out', () => {
-  it('leaves nothing but the paired devices, even when the watch can’t be disconnected', async () => {
+  it('leaves nothing but the paired devices and for whom the phone gets notifications, even when the watch can’t be disconnected', async () => {
     await signIn(FATHER)
     uni.setStorageSync('pairedDevices__1001', ['T1'])
     const disconnect = vi.spyOn(await loadWatchRuntime(), 'disconnect').mockRejectedValue(new Error('busy'))
@@ -216,7 +216,7 @@ describe('signing out', () => {
     await useUserStore().logout()
 
     expect(disconnect).toHaveBeenCalledOnce()
-    expect(stored()).toEqual({ pairedDevices__1001: ['T1'] })
+    expect(stored()).toEqual({ 'pairedDevices__1001': ['T1'], 'push-user': FATHER })
     expect([useUserStore().token, useUserStore().userInfo, globalData.userInfo, appCache.get('auth-id')]).toEqual(['', {}, null, false])
     expect(bluetoothLogger.log('').context.common).toEqual({})
     expect(host.navigations).toEqual(['reLaunch /package-login/pages/login/index'])
