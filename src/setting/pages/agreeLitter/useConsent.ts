@@ -1,6 +1,7 @@
 import { ref } from 'vue'
+import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
-import { uploadApi } from '@/api/uploads'
+import { uploadAll, uploadApi } from '@/api/uploads'
 import { useFormProblem } from '@/hooks/useFormProblem'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -24,8 +25,8 @@ export function useConsent() {
     const orderNo = query.value?.orderNo ?? ''
     lock()
     try {
-      const { data } = await uploadApi.uploadImage({}, signature.value)
-      await ApiModel.main.uploadSign({ orderNo, signatureUrl: data.url })
+      const [signatureUrl] = await uploadAll([signature.value], path => uploadApi.uploadImage({}, path)).catch(toastFailure('签名上传失败'))
+      await ApiModel.main.uploadSign({ orderNo, signatureUrl })
     }
     catch (failure) {
       unlock()
