@@ -5,6 +5,11 @@ import { useAnswer } from '@/hooks/useAnswer'
 import { appCache } from '@/utils/cache'
 import { storage } from '@/utils/storage'
 
+/** What the bounds grade, by the `type` of its tile and its view. */
+const GRADED_BY = { sugar: 'glucose', bloodFat: 'bloodFat' } as const
+
+const isGradedByBounds = (type: string): type is keyof typeof GRADED_BY => type in GRADED_BY
+
 /** Keeps the glucose and blood-fat bounds in storage, by which every screen grades, those of the person shown. */
 export function useNormalRanges(id: () => number, isSelf: () => boolean) {
   /** Storage is not reactive: what is graded by it follows this count. */
@@ -34,6 +39,11 @@ export function useNormalRanges(id: () => number, isSelf: () => boolean) {
 
   return {
     version,
+    /** Whether a metric's bounds have not come, so that a grade would be a guess. An answer without any leaves the usual ones. */
+    lacksBoundsOf(type: string) {
+      void version.value
+      return isGradedByBounds(type) && !(GRADED_BY[type] in ranges)
+    },
     /** Takes away the bounds of whoever was shown before, be it in an earlier run of the app. */
     startOver: () => store((isSelf() && appCache.get('health-normal-ranges')) || {}),
     /** Never rejects. */

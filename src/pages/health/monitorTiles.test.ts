@@ -57,6 +57,7 @@ it('grades the estimates by the bounds and the sex of the person shown', () => {
   storage.set('sugarMax', 7.8)
   storage.set('bloodFatStandardValue', { minTc: 2.8, maxTc: 5.2 })
   expect(grades(2)).toEqual(['异常', '异常', '异常'])
+  expect(estimatedTiles(records, ['sugar', 'bloodFat'], 2, ['sugar']).map(textOf)).toEqual(['9mmol/L --', '5.6mmol/L 异常'])
 })
 
 it('grades no estimate that is still being modelled, and shows half a blood pressure as such', () => {

@@ -48,6 +48,7 @@ const NORMAL: Grade = { statusText: '正常', tone: 'good' }
 const ABNORMAL: Grade = { statusText: '异常', tone: 'caution' }
 const SUSPECT: Grade = { statusText: '疑似异常', tone: 'caution' }
 const MODELLING: Grade = { statusText: '建模中', tone: 'pending' }
+const UNKNOWN: Grade = { statusText: NO_VALUE, tone: 'pending' }
 const APNOEA_GRADES: Grade[] = [NORMAL, { statusText: '轻度', tone: 'caution' }, { statusText: '中度', tone: 'caution' }, { statusText: '重度', tone: 'danger' }]
 const STRESS_GRADES: Record<number, Grade> = {
   1: { statusText: '放松', tone: 'calm' },
@@ -168,5 +169,8 @@ function tilesOf<Records>(kinds: Kind<Records>[], records: Records, types: strin
 /** The tiles of what the watch measures, in the order of `types`. */
 export const measuredTiles = (records: MonitorRecords, types: string[]) => tilesOf(measuredKinds, records, types)
 
-/** The tiles of what it estimates, graded by the stored bounds and by the sex of the person shown. */
-export const estimatedTiles = (records: EstimateRecords, types: string[], sex?: Figure) => tilesOf(estimatedKinds, records, types, sex)
+/** The tiles of what it estimates, graded by the stored bounds and by the sex of the person shown. Those of `ungraded` types wait for their bounds. */
+export function estimatedTiles(records: EstimateRecords, types: string[], sex?: Figure, ungraded: string[] = []) {
+  return tilesOf(estimatedKinds, records, types, sex)
+    .map(tile => tile.grade && !tile.isModelling && ungraded.includes(tile.type) ? { ...tile, grade: UNKNOWN } : tile)
+}

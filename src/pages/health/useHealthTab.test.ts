@@ -3,6 +3,7 @@ import { nextTick } from 'vue'
 import { ApiModel } from '@/api/model'
 import * as runtime from '@/bluetooth/runtime'
 import { PlanType } from '@/domain/plans/plans'
+import { HealthStatusCode } from '@/domain/reports/healthStatus'
 import { WatchConnectState } from '@/domain/watch/connectState'
 import { emitAppEvent } from '@/events'
 import { useUserStore } from '@/store/modules/user'
@@ -226,6 +227,23 @@ it('reads empty answers as no watch, too little data and no bounds, and keeps th
 
   expect(tab.card.value).toMatchObject({ watchType: -1, wearingDays: 0, healthLevel: 0, star: 0 })
   expect([tab.monitor.value, tab.rankSetting.value?.rankStatus, storedBounds()]).toEqual([{ records: {}, types }, 1, NO_BOUNDS])
+})
+
+it('takes no former level for today\'s when that can\'t be had, and grades nobody by the usual bounds for want of his own', async () => {
+  (await openTab()).unload()
+  answerWith({ healthAssessment: { code: 500 }, StandardValue: { code: 500 } })
+  const { tab, choose } = mountTab()
+  expect([tab.card.value?.healthLevel, tab.estimates.value.ungraded]).toEqual([HealthStatusCode.Ill, []])
+  await vi.waitUntil(() => tab.levelStatus.value === 'failed')
+  expect([tab.card.value?.healthLevel, tab.estimates.value.ungraded]).toEqual([undefined, []])
+
+  choose(MOTHER)
+  await answers()
+  expect(tab.estimates.value.ungraded).toEqual(['sugar'])
+  host.intercept = undefined
+  choose(FATHER)
+  await answers()
+  expect(tab.card.value?.healthLevel).toBe(HealthStatusCode.Ill)
 })
 
 it('keeps the group of tiles across the family, unless the next person lacks it', async () => {

@@ -121,7 +121,12 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
     tileGroups: useTileGroups(() => shown['health-monitor-view-type'], () => shown['intelligent-view-type']),
     tilesStatus: health.functions.status,
     monitor: computed(() => ({ records: shown['health-monitor'], types: shown['health-monitor-view-type'] })),
-    estimates: computed(() => ({ records: shown['intelligent-reason'], types: shown['intelligent-view-type'], boundsVersion: health.boundsVersion.value })),
+    estimates: computed(() => ({
+      records: shown['intelligent-reason'],
+      types: shown['intelligent-view-type'],
+      ungraded: shown['intelligent-view-type']?.filter(health.lacksBoundsOf),
+      boundsVersion: health.boundsVersion.value,
+    })),
     config: health.config,
     rankSetting,
     refresh,

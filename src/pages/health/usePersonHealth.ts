@@ -1,6 +1,6 @@
 import type { HealthFunctionItem, HealthFunctionList, HealthMainInfo, HealthManageConfig } from '@/domain/vitals/healthIndex'
 import type { CachedValues } from '@/utils/cache'
-import { ref, shallowReactive } from 'vue'
+import { ref, shallowReactive, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { HealthStatusCode } from '@/domain/reports/healthStatus'
@@ -63,6 +63,8 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
     () => ApiModel.main.getHealthAssessment({ userId: person().id, dateType: LAST_24_HOURS }),
     report => show('health-info', { healthLevel: report?.assessment?.status ?? HealthStatusCode.TooLittleData, star: report?.assessment?.healthScore ?? 0 }),
   )
+  // A former level would pass for today's.
+  watch(assessment.status, status => status === 'failed' && (shown['health-info'] = undefined), { flush: 'sync' })
   const loadSettings = () => useUserStore().getUserSettings(person()).catch(failure => console.warn('加载失败', failure))
 
   /**
@@ -83,6 +85,7 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
     shown,
     config,
     boundsVersion: ranges.version,
+    lacksBoundsOf: ranges.lacksBoundsOf,
     mainInfo,
     functions,
     assessment,

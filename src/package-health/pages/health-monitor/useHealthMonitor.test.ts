@@ -28,9 +28,9 @@ it.each([
 })
 
 it.each([
-  ['her own bounds', false, [1.29, 9]],
-  ['no other person\'s bounds when hers can\'t be had', true, [undefined, 11.1]],
-])('opened by its address, makes a member\'s first view with %s', async (_, isRefused, bounds) => {
+  ['makes a member\'s first view with her own bounds', false, 'loaded', [1.29, 9]],
+  ['makes no view by another person\'s bounds when hers can\'t be had', true, 'failed', [undefined, 11.1]],
+])('opened by its address, %s', async (_, isRefused, status, bounds) => {
   signInAs(FATHER)
   storage.set('bloodFatStandardValue', { minHdl: 1.04 })
   host.intercept = async ({ url }) => {
@@ -40,8 +40,8 @@ it.each([
     return isRefused ? envelope({ code: 500 }) : undefined
   }
   const { state } = mountPage(useHealthMonitor, { tabType: 'bloodFat', userId: String(MOTHER) })
-  await vi.waitUntil(() => state.type.value && !state.awaitsRanges.value)
-  expect([bloodFatBounds('hdl').min, normsOf().sugarBounds.max]).toEqual(bounds)
+  await vi.waitUntil(() => state.type.value && state.boundsStatus.value !== 'loading')
+  expect([state.boundsStatus.value, bloodFatBounds('hdl').min, normsOf().sugarBounds.max]).toEqual([status, ...bounds])
 })
 
 it('lets only the views that grade by the bounds wait for them', async () => {
@@ -51,7 +51,7 @@ it('lets only the views that grade by the bounds wait for them', async () => {
   await vi.waitUntil(() => state.tabs.value.length)
   const waiting = state.tabs.value.map((_, index) => {
     state.tabIndex.value = index
-    return state.awaitsRanges.value && state.type.value
+    return state.boundsStatus.value === 'loading' && state.type.value
   })
   expect(waiting.filter(Boolean).sort()).toEqual(['bloodFat', 'sugar'])
 })

@@ -1,3 +1,4 @@
+import type { LoadStatus } from '@/hooks/useLoaded'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
@@ -30,8 +31,12 @@ export function useHealthMonitor() {
     set: index => chosenType.value = tabs.value[index].type,
   })
   const type = computed(() => tabs.value[tabIndex.value]?.type)
-  /** These read the person's bounds when they are made, and an address leads here past the health tab. */
-  const awaitsRanges = computed(() => ['sugar', 'bloodFat'].includes(type.value) && !hasRanges.value)
+  /** Two views read the person's bounds when they are made, and an address leads here past the health tab. Without them a high reading would pass for a normal one. */
+  const boundsStatus = computed((): LoadStatus => {
+    if (!['sugar', 'bloodFat'].includes(type.value))
+      return 'loaded'
+    return !hasRanges.value ? 'loading' : ranges.lacksBoundsOf(type.value) ? 'failed' : 'loaded'
+  })
 
   onLoad((rawQuery) => {
     const query = readQuery(rawQuery)
@@ -42,5 +47,5 @@ export function useHealthMonitor() {
     load()
   })
 
-  return { userId, sex, tabs, tabIndex, type, awaitsRanges, status, load }
+  return { userId, sex, tabs, tabIndex, type, boundsStatus, status, load }
 }
