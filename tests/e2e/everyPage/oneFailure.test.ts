@@ -14,6 +14,9 @@ test.use({ time: ORDINARY_TIME })
 /** The tabs, the monitor, the sleep pages and the reports: they ask for their parts one by one. */
 const ROUTES = /^pages\/(?:home|health|find|shop|mine)\/index$|\/health-monitor\/|\/sleepMonitor\/sleep|\/report\/.+-new$|\/healthReport\/|^subpage\/pages\/(?:24hour|\w+Report)\//
 
+/** Another period or sign on the same components, asked for by the same requests, as on a page that is tried. */
+const IS_TWIN = /\/(?:month|year|seven|thirty)|tabType=(?:so|temp|resp)$/
+
 /** Without these a page lacks a badge, tips or suggestions, which nobody misses. */
 const IS_EXTRA = /\/(?:unReadCount|warmTip\/list|getQuickQuestion|config\.json)$/
 /** Beside the title of a page on someone else, where it only helps. */
@@ -40,6 +43,8 @@ function faultsOf(lines: string[], whole: string[]) {
 
 for (const { route, query, moreQueries } of pages.filter(({ route }) => ROUTES.test(route))) {
   for (const [index, each] of [query, ...moreQueries].entries()) {
+    if (IS_TWIN.test(`${route}?${each}`))
+      continue
     test(`${index ? `${route}?${each}` : route} says nothing untrue when one request fails`, async ({ app, page, site }) => {
       test.slow()
       app.allow(/^no answer/)
