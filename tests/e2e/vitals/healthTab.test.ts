@@ -49,7 +49,7 @@ test('a search box that is switched on after the first paint still gets its ques
   await expect(searchBox).toContainText('？')
 })
 
-test('a member\'s tab shows nothing of the user, offers a retry, and grades by her bounds when they arrive', async ({ app, page }) => {
+test('a member\'s tab shows nothing of the user, offers a retry, and gives no grade before her bounds arrive', async ({ app, page }) => {
   app.allow(/no answer/)
   await app.open(HEALTH_TAB, FATHER)
   await choose(page, '智算推演')
@@ -68,7 +68,7 @@ test('a member\'s tab shows nothing of the user, offers a retry, and grades by h
   // Normal by the general bounds and by the father's, too low by hers.
   await page.route('**/customer/index', route => route.fulfill({ json: { code: 0, data: { bloodSugarData: { bloodsugar: 4.2, time: Date.now() } } } }))
   await page.getByText('重新加载').first().click()
-  await expect(tileOf(page, '血糖')).toContainText('正常')
+  await expect(tileOf(page, '血糖')).toContainText('--4.2')
   allowBounds()
   await expect(tileOf(page, '血糖')).toContainText('异常')
 })
