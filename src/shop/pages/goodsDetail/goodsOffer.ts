@@ -16,11 +16,14 @@ interface Choice {
   hasPoints: boolean
 }
 
-function buyState({ shopType, sku, hasPoints }: Choice, sparePoints = 0) {
+const isSoldOut = ({ sku }: Choice) => !sku || sku.stocks <= 0
+
+function buyState(choice: Choice, sparePoints = 0) {
+  const { shopType, hasPoints } = choice
   const isForMoney = shopType === MONEY_SHOP
   if (!isForMoney && !hasPoints)
     return { isBuyable: false, buttonText: '积分功能已关闭' }
-  if (!sku || sku.stocks <= 0)
+  if (isSoldOut(choice))
     return { isBuyable: false, buttonText: '库存不足' }
   if (!isForMoney && sparePoints < 0)
     return { isBuyable: false, buttonText: '积分不足' }
@@ -50,6 +53,7 @@ export function goodsOffer(choice: Choice) {
     variety: varietyText(sku?.properties),
     /** The points that the purchase earns. */
     reward: (Number(sku?.rewardsPoints) || 0) * count,
+    isSoldOut: isSoldOut(choice),
     ...buyState(choice, pointsOffer(pointsPrice, balance).needScore),
   }
 }
