@@ -121,7 +121,7 @@ const estimatedKinds: Kind<EstimateRecords>[] = [
     dataKey: 'bloodSugarData',
     unit: 'mmol/L',
     icon: 'icon_bloodsugar_new.png',
-    read: r => ({ ...estimate(r.bloodsugar, getBloodSugarStatus(r.bloodsugar) === 0), time: r.time, isModelling: r.model === 1 }),
+    read: r => ({ ...estimate(r.bloodsugar, getBloodSugarStatus(r.bloodsugar) === 0), time: r.time, isModelling: Number(r.model) === 1 }),
   },
   {
     title: '尿酸',
@@ -129,7 +129,7 @@ const estimatedKinds: Kind<EstimateRecords>[] = [
     dataKey: 'uricAcidData',
     unit: 'μmol/L',
     icon: 'icon_niaosuan_new.png',
-    read: (r, sex) => ({ ...estimate(r.value, getUricAcidStatus(r.value, sex) === 1), time: r.time, isModelling: r.status === 1 }),
+    read: (r, sex) => ({ ...estimate(r.value, getUricAcidStatus(r.value, sex) === 1), time: r.time, isModelling: Number(r.status) === 1 }),
   },
   {
     title: '血脂',
@@ -137,7 +137,7 @@ const estimatedKinds: Kind<EstimateRecords>[] = [
     dataKey: 'bloodFatData',
     unit: 'mmol/L',
     icon: 'icon_fat_new.png',
-    read: r => ({ ...estimate(r.value, getBloodFatStatus(r.value, 'tc') === 0), time: r.time, isModelling: r.status === 1 }),
+    read: r => ({ ...estimate(r.value, getBloodFatStatus(r.value, 'tc') === 0), time: r.time, isModelling: Number(r.status) === 1 }),
   },
 ]
 

@@ -69,7 +69,7 @@ export function useBloodFatData(userId: number | string, dialog: Ref<Modal | und
 
   const buttons = computed(() => [
     { label: '血脂校准', run: () => openPage('/package-health/pages/bloodfat-calib/index', { userId }) },
-    ...latest.value[0]?.modelStatus === 1 ? [{ label: '建模说明', run: () => dialog.value?.showModal(modellingNotice('血脂')) }] : [],
+    ...Number(latest.value[0]?.modelStatus) === 1 ? [{ label: '建模说明', run: () => dialog.value?.showModal(modellingNotice('血脂')) }] : [],
   ])
 
   return {

@@ -72,7 +72,7 @@ export function useVitalSignView({ type, userId, sex }: VitalSignViewProps, dial
         return [
           opens('尿酸信息', 'perfect-uric-acid', { type: 1 }),
           opens('尿酸校准', 'uric-calib'),
-          ...latest.value.modelStatus === 1 ? [{ label: '建模说明', run: () => dialog.value?.showModal(modellingNotice('尿酸')) }] : [],
+          ...Number(latest.value.modelStatus) === 1 ? [{ label: '建模说明', run: () => dialog.value?.showModal(modellingNotice('尿酸')) }] : [],
         ]
       default:
         return []
