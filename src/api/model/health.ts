@@ -18,6 +18,9 @@ interface OfPerson { id: number | string }
 
 const { get, post } = createEndpoints({ missingParams: {} })
 
+/** Most views don't grade by these bounds, so no indicator lies over them meanwhile. */
+const unseen = { custom: { loading: false } }
+
 export const health = {
   BloodFatCalibration: post<unknown, CalibrationSubmission<'list', BloodFatKey | 'bpTime'>>('/v2/user/calibration/bloodFatCalibration'),
   CreateAISession: get<string | null, { fileUrl?: string }>('/customer/ai/createConversation'),
@@ -30,7 +33,7 @@ export const health = {
   GetBloodFatMeasureRecord: post<WatchEstimate | null, WatchReadingQuery>('/customer/bloodfat/lastCalibrationList'),
   GetBloodFatReportData: post('/customer/bloodfat/findNow'),
   GetBloodMeasureRecord: post<WatchEstimate | null, WatchReadingQuery>('/customer/watchDbp/lastCalibrationList'),
-  GetBloodSugarStandardValue: get<GlucoseStandard | null, { id: number | '' }>('/customer/bloodsugar/getBloodSugarStandardValue'),
+  GetBloodSugarStandardValue: get<GlucoseStandard | null, { id: number | '' }>('/customer/bloodsugar/getBloodSugarStandardValue', unseen),
   GetDbpLastData: post<LatestReading<'gdbp' | 'ddbp'>, OfPerson>('/customer/watchDbp/getNewEst'),
   GetDbpReportData: post<PeriodReport, PeriodReportParams>('/customer/watchDbp/findNowNew'),
   GetFamilyList: post<FamilyMember[]>('/customer/family/list'),
@@ -70,7 +73,7 @@ export const health = {
   SugarCalibration: post<unknown, CalibrationSubmission<'bloodsugarModels', 'tag' | 'bloodsugar' | 'hour'>>('/v2/user/calibration/bloodSugarCalibration'),
   UploadAIImage: (filePath = '') => uploadFormFiles('upload/UploadFileMultiple', undefined, filePath),
   UricCalibration: post<unknown, CalibrationSubmission<'list', 'uaValue' | 'bpTime'>>('/v2/user/calibration/uricAcidCalibration'),
-  getBloodFatStandardValue: post<BloodFatStandard | null, { id: number }>('v2/user/healthmanage/bloodfat/getBloodFatStandar'),
+  getBloodFatStandardValue: post<BloodFatStandard | null, { id: number }>('v2/user/healthmanage/bloodfat/getBloodFatStandar', unseen),
   getBloodFatTrend: post<BloodFatTrend, PeriodReportParams>('v2/user/healthmanage/bloodfat/trend'),
   getCheckinTypeInfo: post<CustomCheckinInfo | null, { dataType: number, userId?: number }>('v2/user/healthdata/customercheckin/getCheckinTypeInfo'),
   findCustomerCheckinInfo: post<CustomCheckinInfo | null, { id: number }>('v2/user/healthdata/customercheckin/findCustomerCheckinInfo'),
