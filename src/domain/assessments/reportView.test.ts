@@ -30,6 +30,16 @@ it('reads radars and scales by the options that were chosen', () => {
   expect(scale.steps.map(({ value, isChosen }) => [value, isChosen])).toEqual([['', false], ['一二三四五六七八九', true], ['', false]])
 })
 
+it('says "--" for names that are missing', () => {
+  const unnamed = { question: null, optionsList: [{ id: 1, optionText: null }] }
+  const { facts, radars: [radar], scales: [scale] } = assessmentReportOf([
+    { ...fact(30, ''), question: null },
+    section(7, [{ optionId: 1, optionText: '7' }], unnamed),
+    section(8, [{ optionId: 1, optionText: '7' }], unnamed),
+  ])
+  expect([facts, radar.items[0].name, scale.summary]).toEqual([['--：--'], '--', '您的--处于--状态'])
+})
+
 it('leaves out a kind of section to which nobody has written anything', () => {
   const unanswered = [section(7, [{ optionId: 1 }]), section(8, [{ optionId: 1, optionText: '' }]), section(3, [{ optionText: '' }])]
   expect(assessmentReportOf(unanswered)).toMatchObject({ radars: [], scales: [], texts: [] })

@@ -1,6 +1,7 @@
 import type { AssessmentQuestion } from './reports'
 import { normaliseBirthday } from '@/domain/account/body'
 import { getAge } from '@/utils/DateUtils'
+import { orDashes } from '@/utils/numbers'
 
 export interface RadarSection {
   title: string
@@ -43,34 +44,35 @@ function personOf(facts: AssessmentQuestion[]) {
 
 function factLineOf(fact: AssessmentQuestion) {
   const texts = answerTextsOf(fact)
-  return texts.length ? `${fact.question}：${texts.join('、')}` : ''
+  return texts.length ? `${orDashes(fact.question)}：${orDashes(texts.join('、'))}` : ''
 }
 
 function radarOf(question: AssessmentQuestion): RadarSection {
-  const { question: title, optionScore, passOptionScore } = question
+  const { optionScore, passOptionScore } = question
   return {
-    title,
+    title: orDashes(question.question),
     items: answersOf(question).flatMap(({ optionId, optionText }) => {
       const option = optionOf(question, optionId)
-      return option ? { name: option.optionText, score: Number(optionText) || 0 } : []
+      return option ? { name: orDashes(option.optionText), score: Number(optionText) || 0 } : []
     }),
     fullScore: Number(optionScore),
     passScore: Number(passOptionScore),
-    hint: `每项满分值${optionScore ?? ''}，达到${passOptionScore ?? ''}分以上视为合格`,
+    hint: `每项满分值${orDashes(optionScore)}，达到${orDashes(passOptionScore)}分以上视为合格`,
   }
 }
 
 function scaleOf(question: AssessmentQuestion): ScaleSection {
   const answers = answersOf(question)
   const [lastChosen] = answers.map(({ optionId }) => optionOf(question, optionId)).filter(Boolean).slice(-1)
+  const title = orDashes(question.question)
   return {
-    title: question.question,
+    title,
     steps: (question.optionsList ?? []).map(({ id, optionText }) => ({
-      name: optionText,
+      name: orDashes(optionText),
       value: (answers.find(({ optionId }) => optionId === id)?.optionText ?? '').slice(0, LONGEST_VALUE),
       isChosen: answers[0]?.optionId === id,
     })),
-    summary: `您的${question.question}处于${lastChosen?.optionText ?? ''}状态`,
+    summary: `您的${title}处于${orDashes(lastChosen?.optionText)}状态`,
   }
 }
 
@@ -82,7 +84,7 @@ export function assessmentReportOf(questions: AssessmentQuestion[]) {
     const sections = sectionsOf(kind)
     return sections.some(section => answersOf(section).some(({ optionId, optionText }) => optionText && optionOf(section, optionId))) ? sections : []
   }
-  const texts = sectionsOf(Section.text).flatMap(section => answersOf(section).map(({ optionText }) => ({ title: section.question, content: optionText ?? '' })))
+  const texts = sectionsOf(Section.text).flatMap(section => answersOf(section).map(({ optionText }) => ({ title: orDashes(section.question), content: optionText ?? '' })))
 
   return {
     person: personOf(facts),

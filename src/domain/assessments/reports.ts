@@ -14,11 +14,11 @@ export interface AssessmentQuestion {
   fieldId?: number | null
   /** Which section: 3 free text, 7 radar, 8 scale. */
   typeId?: number | null
-  question: string
+  question?: string | null
   /** The full score of each item of a radar, and its pass mark. */
   optionScore?: number | string | null
   passOptionScore?: number | string | null
-  optionsList?: { id: number, optionText: string }[] | null
+  optionsList?: { id: number, optionText?: string | null }[] | null
   /** `optionText` is a typed value, or an item's score. */
   answerItems?: { optionId?: number | null, optionText?: string | null }[] | null
 }

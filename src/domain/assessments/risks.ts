@@ -1,5 +1,6 @@
 import { heightProblem, weightProblem } from '@/domain/account/body'
 import { holdsNumber } from '@/utils/cleanNumber'
+import { orDashes } from '@/utils/numbers'
 
 /** 2 single choice, 4 height and weight. No other kind has a control. */
 export const RiskQuestionType = { choice: 2, heightAndWeight: 4 } as const
@@ -18,7 +19,7 @@ export interface RiskQuestion {
 
 export interface RiskOption {
   value: string
-  label: string
+  label?: string | null
 }
 
 export interface RiskAnswerItem {
@@ -55,7 +56,7 @@ export function bodyOf(optiont: string) {
 }
 
 /** As a question shows them: "A.从不". */
-export const riskOptions = (json: string) => (JSON.parse(json || '[]') as RiskOption[]).map(({ value, label }) => ({ value, text: `${value}.${label}` }))
+export const riskOptions = (json: string) => (JSON.parse(json || '[]') as RiskOption[]).map(({ value, label }) => ({ value, text: `${value}.${orDashes(label)}` }))
 
 const STEPS = [1, 2, 3]
 

@@ -19,7 +19,7 @@ export function solarTermRisk({ solartermsName, tongueResultJson }: TongueOrder)
   const terms = illProbabilities ?? []
   const current = terms.filter(({ name }) => name === solartermsName).pop() ?? terms[0]
   return {
-    names: terms.map(({ name }) => name),
+    names: terms.map(({ name }) => orDashes(name)),
     /** NaN where none is known. */
     probabilities: terms.map(({ probability }) => Number.parseFloat(String(probability))),
     current,

@@ -1,4 +1,5 @@
 import type { AcupointCare, DrugCare, MedicinalRecipe, TongueTreatPlan } from './result'
+import { orDashes } from '@/utils/numbers'
 import { breaksAsBlanks } from './result'
 
 export const messageLines = (entries?: { message: string }[] | null) => (entries ?? []).map(({ message }) => message).join('\n')
@@ -29,7 +30,7 @@ export function acupointBlocks(entries?: AcupointCare[] | null) {
 }
 
 export function eatingHabitsText(plan?: TongueTreatPlan) {
-  return (plan?.diet_rehabilitation_v2022?.eatingHabits ?? []).map(({ title, content }) => `【${title}】${content}`).join('\n')
+  return (plan?.diet_rehabilitation_v2022?.eatingHabits ?? []).map(({ title, content }) => `【${orDashes(title)}】${orDashes(content)}`).join('\n')
 }
 
 export function recipeText({ herbs, food, cookMethods, efficacy, reference }: MedicinalRecipe) {

@@ -29,7 +29,7 @@ export function useDeviceList() {
     watches.value = (watchList ?? []).filter(watch => watch.deviceType !== 'U32')
     meters.value = deviceList ?? []
     // All mattresses have one name: the end of the serial number tells them apart.
-    beds.value = (bedList ?? []).map(bed => ({ ...bed, deviceName: bed.deviceName + bed.deviceCode.slice(-5) }))
+    beds.value = (bedList ?? []).map(bed => ({ ...bed, deviceName: (bed.deviceName ?? '') + bed.deviceCode.slice(-5) }))
     appCache.set('wearable-device-list', watches.value)
     appCache.set('health-iot-device-list', meters.value)
     appCache.set('health-care-device-list', beds.value)
