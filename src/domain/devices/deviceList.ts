@@ -30,7 +30,7 @@ export interface IotDeviceEntry extends DeviceEntry {
 }
 
 export interface BedDeviceEntry {
-  deviceName: string
+  deviceName?: string | null
   deviceCode: string
   modelType?: string
 }

@@ -12,7 +12,7 @@ export interface VolunteerRequest {
   certNo?: string
   idCardPortrait?: string
   idCardNationalEmblem?: string
-  userPhoto?: string | null
+  userPhoto?: string
   serviceSignUrl: string
   commitmentSignUrl: string
   guardianSignUrl: string
