@@ -33,7 +33,7 @@ it('reads radars and scales by the options that were chosen', () => {
 it('says "--" for names that are missing', () => {
   const unnamed = { question: null, optionsList: [{ id: 1, optionText: null }] }
   const { facts, radars: [radar], scales: [scale] } = assessmentReportOf([
-    { ...fact(30, ''), question: null },
+    { ...fact(30, '', ''), question: null },
     section(7, [{ optionId: 1, optionText: '7' }], unnamed),
     section(8, [{ optionId: 1, optionText: '7' }], unnamed),
   ])

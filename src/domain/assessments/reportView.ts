@@ -44,7 +44,7 @@ function personOf(facts: AssessmentQuestion[]) {
 
 function factLineOf(fact: AssessmentQuestion) {
   const texts = answerTextsOf(fact)
-  return texts.length ? `${orDashes(fact.question)}：${orDashes(texts.join('、'))}` : ''
+  return texts.length ? `${orDashes(fact.question)}：${orDashes(texts.filter(Boolean).join('、'))}` : ''
 }
 
 function radarOf(question: AssessmentQuestion): RadarSection {

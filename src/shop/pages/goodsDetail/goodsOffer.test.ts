@@ -13,7 +13,7 @@ it('strikes out no price that is not lower now', () => {
 
 it.each([
   ['for money', offer(1, {}, { isDiscount: 1, freightAmount: 8, integralPayType: 2 }), { isForPointsAndMoney: false, priceLabel: '折后', price: '￥200.00', total: '￥208.00', listPrice: '零售价:￥120', variety: ' 红 大', reward: 10, points: 0, buttonText: '立即购买' }],
-  ['sold out', offer(1, { sku: { ...sku, stocks: 0 } }), { isBuyable: false, buttonText: '库存不足' }],
+  ['sold out', offer(1, { sku: { ...sku, stocks: 0 } }), { isSoldOut: true, isBuyable: false, buttonText: '库存不足' }],
   ['without any SKU', offer(1, { sku: undefined }), { price: '', isBuyable: false, buttonText: '库存不足' }],
   ['sold out, of which no SKU is left', offer(2, { sku: undefined, count: 1 }, { price: 650, oriPrice: 35 }), { price: '650.00积分', listPrice: '原价:￥35', isBuyable: false, buttonText: '库存不足' }],
   ['for more points than there are', offer(2, {}, { freightAmount: 8 }), { price: '200.00积分', total: '200.00积分+￥8', listPrice: '原价:￥120', points: 200, isBuyable: false, buttonText: '积分不足' }],
