@@ -7,7 +7,9 @@ const INCOMPLETE = '数据不完整，请检查后再提交'
 
 function check(kind: CalibrationKindName, ...cards: Partial<ReferenceReading>[]) {
   const readings = cards.map((card, index) => ({ ...NO_VALUES, frequency: `第${'一二三'[index]}次`, mearsureTime: '', tag: '空腹', ...card }))
-  const { accepted, complaint } = checkReadings(kind, readings)
+  const { accepted, complaint, faultyCard } = checkReadings(kind, readings)
+  // The form shows the card that it names.
+  expect(faultyCard).toBe(/^第.次/.exec(complaint)?.[0] ?? faultyCard)
   return [accepted.map(reading => reading.frequency), complaint]
 }
 

@@ -70,15 +70,17 @@ function isBegun(reading: ReferenceReading) {
 export function checkReadings(kind: CalibrationKindName, readings: ReferenceReading[]) {
   const accepted: ReferenceReading[] = []
   let complaint = ''
+  let faultyCard: string | undefined
   for (const reading of readings.filter(isBegun)) {
     const failed = checks[kind].find(check => check.fails(reading))
     if (!failed) {
       accepted.push(reading)
       continue
     }
+    faultyCard = reading.frequency
     complaint = failed.isBare ? failed.message : `${reading.frequency}：${failed.message}`
     if (kind !== 'uric')
-      return { accepted: [], complaint }
+      return { accepted: [], complaint, faultyCard }
   }
-  return { accepted, complaint: accepted.length ? complaint : '数据不完整，请检查后再提交' }
+  return { accepted, complaint: accepted.length ? complaint : '数据不完整，请检查后再提交', faultyCard }
 }

@@ -61,9 +61,9 @@ export function useCalibrationForm(kindName: CalibrationKindName) {
 
   const tellProblem = useFormProblem()
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
-    const { accepted, complaint } = checkReadings(kindName, cards.value.map(card => ({ ...card.reading })))
+    const { accepted, complaint, faultyCard } = checkReadings(kindName, cards.value.map(card => ({ ...card.reading })))
     if (complaint)
-      tellProblem(complaint)
+      tellProblem(complaint, faultyCard)
     if (!accepted.length)
       return
 

@@ -58,7 +58,7 @@ export function useSimpleInfo() {
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }, leave: () => void) => {
     const complaint = problem()
     if (complaint)
-      return tellProblem(complaint)
+      return tellProblem(complaint, form.name.trim() ? '出生日期' : '姓名')
     lock()
     await save().finally(unlock)
     goOn(leave)
