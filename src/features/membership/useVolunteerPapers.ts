@@ -7,7 +7,7 @@ import { usePictureSlots } from './usePictureSlots'
 import { useSignaturePage } from './useSignaturePage'
 import { VOLUNTEER_PICTURES } from './volunteerPictures'
 
-type PictureName = keyof typeof VOLUNTEER_PICTURES
+export type PictureName = keyof typeof VOLUNTEER_PICTURES
 
 /** The pictures and the guardian's signature of a volunteer's application, which may have been reviewed. */
 export function useVolunteerPapers(idCard: () => string) {
@@ -33,6 +33,12 @@ export function useVolunteerPapers(idCard: () => string) {
       placeholders.value = pictures
   }
 
+  /** What to tell the user of the first of these that he has not added yet; empty when they are all there. */
+  function pictureProblem(names: readonly PictureName[]) {
+    const missing = names.find(name => !slots.pathOf(name))
+    return missing ? VOLUNTEER_PICTURES[missing].missing : ''
+  }
+
   /** The addresses of these, and of the guardian's signature where one is needed. Nothing, after a word to the user, when that or an upload is missing. */
   async function upload<Name extends string>(names: readonly Name[], needsGuardian = isUnderAge.value) {
     if (needsGuardian && !guardianSignature.value)
@@ -43,7 +49,9 @@ export function useVolunteerPapers(idCard: () => string) {
 
   return {
     slots,
+    tellProblem,
     take,
+    pictureProblem,
     upload,
     status,
     failReason: computed(() => former.value?.failReason),

@@ -22,11 +22,11 @@ it('hands a child\'s registration on with the guardian\'s signature, once the do
   const { state, show } = await openForm()
   Object.assign(state.form, { realName: child.realName, idCard: child.idCard, relation: '子女' })
   for (const name of ['idCardPortrait', 'idCardNationalEmblem', 'userPhoto']) {
-    expect(state.isComplete.value).toBe(false)
+    await state.submit()
     await state.pickPicture(name)
   }
   await state.submit()
-  expect(toastTexts()).toEqual(['请监护人签名'])
+  expect(toastTexts()).toEqual(['请上传身份证头像面', '请上传身份证国徽面', '请上传证件照', '请监护人签名'])
 
   state.openSignaturePage()
   uni.setStorageSync('hasSig', true)

@@ -1,4 +1,5 @@
 import type { VolunteerApplication, VolunteerRequest } from '@/domain/membership/volunteers'
+import type { PictureName } from '@/features/membership/useVolunteerPapers'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
@@ -15,14 +16,14 @@ import { toast } from '@/utils/toast'
 import { useExtraPhotos } from './useExtraPhotos'
 
 const SUCCESS_MS = 1040
-const PICTURES = {
+const PICTURES: Record<1 | 2, PictureName[]> = {
   [APPLY_TYPE.NEW]: ['idCardPortrait', 'idCardNationalEmblem', 'userPhoto'],
   [APPLY_TYPE.EXISTING]: ['certificate', 'userPhoto'],
 }
 
 export function useVolunteerRegistration() {
   const form = reactive({ applyType: APPLY_TYPE.NEW as 1 | 2, realName: '', idCard: '', relation: SELF as string, certNo: '' })
-  const { slots, take, upload, ...papers } = useVolunteerPapers(() => form.idCard)
+  const { slots, tellProblem, take, pictureProblem, upload, ...papers } = useVolunteerPapers(() => form.idCard)
   const extras = useExtraPhotos(slots)
   const isNew = computed(() => form.applyType === APPLY_TYPE.NEW)
   /** Answers that come late would overwrite what has been typed. */
@@ -49,7 +50,10 @@ export function useVolunteerRegistration() {
 
   const { withDocuments } = useVolunteerDocuments(() => ApiModel.programNet.getAgreementList())
 
-  const isComplete = computed(() => !!form.realName && !!form.idCard && (isNew.value || !!form.certNo) && PICTURES[form.applyType].every(slots.pathOf))
+  const problem = computed(() => (!form.realName && '请填写真实姓名')
+    || (!form.idCard && '请填写身份证号')
+    || (!isNew.value && !form.certNo && '请填写志愿者编号')
+    || pictureProblem(PICTURES[form.applyType]))
 
   /** The pictures are uploaded, but both documents may still have to be signed. */
   async function buildRequest(): Promise<VolunteerRequest | undefined> {
@@ -76,8 +80,8 @@ export function useVolunteerRegistration() {
 
   const goOn = useWayOut()
   const { trigger: submit, locked } = useSubmitGuard(async ({ lock, unlock }) => {
-    if (!isComplete.value)
-      return
+    if (problem.value)
+      return tellProblem(problem.value)
     lock()
     const request = await buildRequest()
     if (!request)
@@ -105,7 +109,7 @@ export function useVolunteerRegistration() {
     extraPhotos: computed(() => extras.photos.value.map(photo => ({ ...photo, path: slots.pathOf(photo.slot) }))),
     addExtraPhoto: extras.add,
     removeExtraPhoto: extras.remove,
-    isComplete,
+    isComplete: computed(() => !problem.value),
     submit,
     locked,
   }

@@ -18,7 +18,7 @@ const AGREEMENT_SIGNATURES = ['serviceSignUrl', 'commitmentSignUrl'] as const
 
 export function useMaterials() {
   const applicant = reactive({ realName: '', idCard: '', relation: SELF as string })
-  const { slots, take, upload, placeholders, ...papers } = useVolunteerPapers(() => applicant.idCard)
+  const { slots, tellProblem, take, pictureProblem, upload, placeholders, ...papers } = useVolunteerPapers(() => applicant.idCard)
   let pagesToLeave = 1
 
   const opener = useOpener()
@@ -42,12 +42,12 @@ export function useMaterials() {
       placeholders.value.userPhoto = `${imgUrl}/WeChat/images/ic_portrait.png`
   }
 
-  const isComplete = computed(() => OWN_PICTURES.every(slots.pathOf))
+  const problem = computed(() => pictureProblem(OWN_PICTURES))
 
   const goOn = useWayOut()
   const { trigger: submit, locked } = useSubmitGuard(async ({ lock, unlock }) => {
-    if (!isComplete.value)
-      return
+    if (problem.value)
+      return tellProblem(problem.value)
     lock()
     const addresses = await upload([...OWN_PICTURES, ...AGREEMENT_SIGNATURES])
     const answer = addresses && await ApiModel.setting.applyVolunteer({ ...applicant, ...addresses }).catch(failure => console.warn('提交失败', failure))
@@ -57,5 +57,5 @@ export function useMaterials() {
     goOn(() => leavePages(pagesToLeave), SUCCESS_MS)
   })
 
-  return { ...papers, applicant, pickPicture: slots.pick, removePicture, clearSignature: () => slots.remove('guardianSignUrl'), isComplete, submit, locked }
+  return { ...papers, applicant, pickPicture: slots.pick, removePicture, clearSignature: () => slots.remove('guardianSignUrl'), isComplete: computed(() => !problem.value), submit, locked }
 }
