@@ -24,6 +24,11 @@ it.each([
   expect(host.navigations).toEqual([`navigateTo ${page}${code}`])
 })
 
+it('offers the butler for the code of a package that the app can not exchange', async () => {
+  await redeemFirst({ codeType: '1', type: '0' })
+  expect([host.modals.length, host.navigations]).toEqual([1, ['navigateTo /setting/pages/majordom/majordom']])
+})
+
 it('opens the running consultation service, where the card is not needed any more', async () => {
   host.intercept = ({ url }) => url.endsWith('dhh/checkService') ? envelope({ data: {} }) : url.endsWith('dhh/getService') ? envelope({ data: { url: 'https://service' } }) : undefined
   await redeemFirst({ codeType: '6', type: '0' })

@@ -46,6 +46,13 @@ export function useCodeList() {
       openPage('/info/pages/healthNoticeInfo/healthNoticeInfo', { type: 'code', goodsId: card.id, price: card.price, code, protocolList: protocols.value })
   }
 
+  /** The app has no page that takes the code of any other package. */
+  async function offerButler() {
+    const { confirm } = await uni.showModal({ title: '提示', content: '手机上不能兑换这个服务包，请联系您的管家。', confirmText: '联系管家' })
+    if (confirm && isShown.value)
+      openPage('/setting/pages/majordom/majordom')
+  }
+
   const services: Record<number, ((code: string) => unknown) | undefined> = {
     [SERVICE_CODE.TONGUE]: code => openPage('/setting/pages/tongueDiagnosis/tongueDiagnosis', { code }),
     [SERVICE_CODE.SCREENING]: code => openPage('/setting/pages/AICancer/AICancer', { code }),
@@ -56,7 +63,7 @@ export function useCodeList() {
   const { trigger: redeem } = useSubmitGuard(async ({ lock, unlock }, code: ServiceCode) => {
     lock()
     try {
-      await (isForGoods ? openPage('/setting/pages/quiltyDetail/quiltyDetail', { bean: code }) : services[codeType]?.(code.code))
+      await (isForGoods ? openPage('/setting/pages/quiltyDetail/quiltyDetail', { bean: code }) : (services[codeType] ?? offerButler)(code.code))
     }
     finally {
       unlock()
