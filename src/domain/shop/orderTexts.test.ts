@@ -1,6 +1,6 @@
 import type { MallOrder, MallOrderItem } from './order'
 import { expect, it } from 'vitest'
-import { autoReceiptText, isRefundable, linePriceText, lineSpecText, orderAmounts, orderStatusText, refundAmount, refundAmounts, refundNotice, rowPriceText, rowSpecText, rowStatusText } from './orderTexts'
+import { autoReceiptText, isRefundable, linePriceText, lineSpecText, orderAmounts, orderInfo, orderStatusText, refundAmount, refundAmounts, refundNotice, rowPriceText, rowSpecText, rowStatusText } from './orderTexts'
 
 const line = { prodCount: 2, productTotalAmount: 99.5, integral: 30, orderForm: 1 } as MallOrderItem
 const order = (fields: object) => ({ orderType: 1, status: 2, total: 100, actualTotal: 100, freightAmount: 8, orderItemDtos: [line], ...fields }) as MallOrder
@@ -22,6 +22,11 @@ it('words lines for the list and for the order itself', () => {
   expect([linePriceText(forPoints, line), rowPriceText(forPoints, line)]).toEqual(['99.5积分', '99积分'])
   expect([{ properties: '红' }, { skuPropVos: [{ propValue: '红' }, { propValue: '大' }] }, {}].map(fields => [lineSpecText({ ...line, ...fields }), rowSpecText({ ...line, ...fields })]))
     .toEqual([['红x2', '红'], ['红 大 x2', '红 大 x2'], ['x2', ' x2']])
+})
+
+it('names a kind of payment and a reward only once an order is paid', () => {
+  const labels = (status: number) => orderInfo(order({ status, orderNumber: '7', rewardsPoints: 5 })).map(({ label }) => label)
+  expect([labels(2), labels(1)]).toEqual([['奖励：', '支付类型：', '订单编号：'], ['订单编号：']])
 })
 
 it('tells how far a refund has come', () => {

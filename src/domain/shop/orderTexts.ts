@@ -112,14 +112,15 @@ interface InfoRow {
   parcel?: 'delivery' | 'return'
 }
 
-/** How the order was paid, where it goes, and what became of a request for a refund. */
+/** How the order was paid, where it goes, and what became of a request for a refund. One that was never paid has no kind of payment and earns nothing. */
 export function orderInfo(order: MallOrder): InfoRow[] {
   const { rewardsPoints, userAddrDto, orderItemDtos } = order
   const refund = orderItemDtos[0]?.orderRefundDTO
+  const isPaid = order.status !== ORDER_STATUS.UNPAID
   const row = (label: string, value?: string | null, parcel?: InfoRow['parcel']) => value ? [{ label, value, parcel }] : []
   return [
-    ...Number(rewardsPoints) > 0 ? row('奖励：', `${isVirtual(order) ? '' : '确认收货后可得'}${rewardsPoints}积分`) : [],
-    ...row('支付类型：', payTypeText(order)),
+    ...isPaid && Number(rewardsPoints) > 0 ? row('奖励：', `${isVirtual(order) ? '' : '确认收货后可得'}${rewardsPoints}积分`) : [],
+    ...isPaid ? row('支付类型：', payTypeText(order)) : [],
     ...row('订单编号：', order.orderNumber),
     ...row('支付时间：', order.payTime),
     ...row('收货人：', userAddrDto?.receiver),
