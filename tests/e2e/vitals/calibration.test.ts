@@ -44,3 +44,16 @@ test('a calibration runs from the monitor to its records, of which the last one 
   await expect(records).toBeChecked()
   await expect(page).toHaveTitle('校准记录(1)')
 })
+
+test('the problem of a calibration\'s last card brings that card into view', async ({ app, page }) => {
+  await app.open('/package-health/pages/dbp-calib/index', FATHER)
+  for (const _ of [2, 3])
+    await page.getByText('添加', { exact: true }).click()
+  const last = page.locator('.form-card').last()
+  await last.getByRole('textbox', { name: '收缩压' }).fill('130')
+  await page.evaluate(() => scrollTo(0, 0))
+  await expect(last).not.toBeInViewport()
+  await page.getByRole('button', { name: '提交', exact: true }).click()
+  await app.expectToast('第三次：请选择测量时间')
+  await expect(last).toBeInViewport({ ratio: 1 })
+})
