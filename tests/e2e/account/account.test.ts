@@ -59,7 +59,7 @@ test('whoever has forgotten his password sets a new one from the login page', as
   await expect(page).toHaveURL(/pages\/health\/index/)
 })
 
-test('signing out ends on the login page and keeps only the paired devices', async ({ app, page }) => {
+test('signing out ends on the login page and keeps only the paired devices and whose notifications come here', async ({ app, page }) => {
   await app.open('/pages/mine/index', FATHER)
   await expect(page.getByText(personById(FATHER).name).first()).toBeVisible()
   await page.evaluate(key => localStorage.setItem(key, '[]'), `pairedDevices__${FATHER}`)
@@ -67,5 +67,5 @@ test('signing out ends on the login page and keeps only the paired devices', asy
   await signOut(page)
 
   await app.settled()
-  expect(await page.evaluate(() => Object.keys(localStorage))).toEqual([`pairedDevices__${FATHER}`])
+  expect(await page.evaluate(() => Object.keys(localStorage).sort())).toEqual([`pairedDevices__${FATHER}`, 'push-user'])
 })
