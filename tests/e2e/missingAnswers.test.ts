@@ -1,5 +1,5 @@
 import { DAUGHTER, FATHER } from '~demo/server/data/people'
-import { expect, test } from './app'
+import { expect, test, testOnWednesday } from './app'
 
 for (const [route, texts] of [
   ['/pages/mine/index', [/权益\s*--/, /积分\s*--/]],
@@ -45,7 +45,7 @@ for (const [route, lost, block, content] of [
   ['/package-health-self/pages/sleepMonitor/sleepMonitor', /daily\/metric/, '睡眠风险、心率和血氧分析', '心率分析'],
   ['/subpage/pages/weekReport/weekReport', /percentageNew/, '指标分布', '心动过缓'],
 ] as const) {
-  test(`${block} of ${route} comes with another try`, async ({ app, page }) => {
+  testOnWednesday(`${block} of ${route} comes with another try`, async ({ app, page }) => {
     await page.route(lost, route => route.abort('aborted'), { times: 1 })
     await app.open(route, FATHER)
     await expect(page.getByText(`${block}加载失败`)).toBeVisible()

@@ -1,7 +1,7 @@
 import { FATHER } from '~demo/server/data/people'
-import { expect, test } from '../app'
+import { expect, testOnWednesday } from '../app'
 
-test('messages and chats are counted on the tabs until they are read', async ({ app, page }) => {
+testOnWednesday('messages and chats are counted on the tabs until they are read', async ({ app, page }) => {
   await app.open('/pages/mine/index', FATHER)
   const messages = page.getByRole('button', { name: '消息', exact: true })
   await expect(messages).toHaveText('3')
@@ -27,7 +27,7 @@ test('messages and chats are counted on the tabs until they are read', async ({ 
   await expect(messages).toHaveText('1')
 })
 
-test('a row that is pushed far enough uncovers its deletion', async ({ app, page }) => {
+testOnWednesday('a row that is pushed far enough uncovers its deletion', async ({ app, page }) => {
   await app.open('/chat/pages/systemMsg/systemMsg', FATHER)
   const row = page.getByRole('button').filter({ hasText: '社区健步走活动' })
   const push = async (distance: number) => {

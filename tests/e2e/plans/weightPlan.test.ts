@@ -1,11 +1,11 @@
 import { readFileSync } from 'node:fs'
 import { FATHER } from '~demo/server/data/people'
 import { surveyAnswers } from '~demo/server/services/surveys'
-import { expect, test } from '../app'
+import { expect, testOnWednesday } from '../app'
 
 const PICTURE = { name: '我的药.png', mimeType: 'image/png', buffer: readFileSync('src/static/logo.png') }
 
-test('a weight programme is chosen on the home tab, planned, agreed to, paid at the second try and started', async ({ app, page }) => {
+testOnWednesday('a weight programme is chosen on the home tab, planned, agreed to, paid at the second try and started', async ({ app, page }) => {
   const tap = (text: string) => page.getByText(text, { exact: true }).locator('visible=true').click()
   const question = (text: string) => page.getByRole('group', { name: text })
   async function hand(opener: () => Promise<unknown>) {
