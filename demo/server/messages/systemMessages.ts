@@ -11,9 +11,11 @@ interface StoredMessage extends SystemMessage {
 type Notice = [daysAgo: number, time: string, title: string, content: string]
 
 const WEEKS = 12
-const latestMonday = dayjs().day() === 1 ? 7 : (dayjs().day() + 6) % 7
-const weeklyReports = Array.from({ length: WEEKS }, (_, week): Notice =>
-  [latestMonday + 7 * week, '08:00:00', '健康周报', '您上一周的健康周报已生成。打开“健康”页，点“查看健康报告”，就能看到睡眠、血压和运动的变化。'])
+function weeklyReports() {
+  const latestMonday = dayjs().day() === 1 ? 7 : (dayjs().day() + 6) % 7
+  return Array.from({ length: WEEKS }, (_, week): Notice =>
+    [latestMonday + 7 * week, '08:00:00', '健康周报', '您上一周的健康周报已生成。打开“健康”页，点“查看健康报告”，就能看到睡眠、血压和运动的变化。'])
+}
 
 const notices: Notice[] = [
   [1, '19:20:00', '家人关心您', '您的女儿陈晓雯查看了您今天的健康数据。\n有空时给她报个平安吧。'],
@@ -41,8 +43,8 @@ function messagesFor(personId: number, own: Notice[], unread: number) {
 
 /** Of each person the newest comes first. */
 export const systemMessages = table<StoredMessage>(() => [
-  ...messagesFor(FATHER, [...notices, ...weeklyReports], UNREAD),
-  ...messagesFor(MOTHER, weeklyReports, 0),
+  ...messagesFor(FATHER, [...notices, ...weeklyReports()], UNREAD),
+  ...messagesFor(MOTHER, weeklyReports(), 0),
 ].map((message, index) => ({ id: index + 1, notifyId: 9001 + index, ...message })))
 
 export const systemMessagesOf = (personId: number) => systemMessages.filter(message => message.personId === personId)
