@@ -11,6 +11,7 @@ interface StoredMessage extends SystemMessage {
 type Notice = [daysAgo: number, time: string, title: string, content: string]
 
 const WEEKS = 12
+
 function weeklyReports() {
   const latestMonday = dayjs().day() === 1 ? 7 : (dayjs().day() + 6) % 7
   return Array.from({ length: WEEKS }, (_, week): Notice =>

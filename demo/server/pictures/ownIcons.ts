@@ -1,8 +1,7 @@
-import { circle, line, shape, tag } from './svg'
+import { BOLD, box, CENTRED, circle, line, shape, text } from './svg'
 
 // Things that no icon set has in colour, drawn like its own icons.
-const box = (x: number, y: number, width: number, height: number, rx: number, fill: string) => tag('rect', { x, y, width, height, rx, fill })
-const digits = (words: string, x: number, y: number, size: number) => tag('text', { x, y, 'font-size': size, 'font-family': 'Arial,sans-serif', 'font-weight': 700, 'fill': '#9FF3E4', 'text-anchor': 'middle' }, words)
+const digits = (words: string, x: number, y: number, size: number) => text(words, x, y, size, '#9FF3E4', { ...BOLD, ...CENTRED })
 
 /** Each 32 wide and high. */
 export const ownIcons: Record<string, string | undefined> = {

@@ -8,7 +8,7 @@ import { storage } from '@/utils/storage'
 /** What the bounds grade, by the `type` of its tile and its view. */
 const GRADED_BY = { sugar: 'glucose', bloodFat: 'bloodFat' } as const
 
-const isGradedByBounds = (type: string): type is keyof typeof GRADED_BY => type in GRADED_BY
+export const isGradedByBounds = (type: string): type is keyof typeof GRADED_BY => type in GRADED_BY
 
 /** Keeps the glucose and blood-fat bounds in storage, by which every screen grades, those of the person shown. */
 export function useNormalRanges(id: () => number, isSelf: () => boolean) {

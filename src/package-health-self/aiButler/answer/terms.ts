@@ -16,7 +16,7 @@ export const WARNING_MARKS = '✅⚠\\uFE0F'
 /** White space within a line. */
 export const BLANK = '[^\\S\\n]'
 export const HASHES = '#{1,6}'
-export const MARK = `(?:[${WARNING_MARKS}]|💡|📌)`
+const MARK = `(?:[${WARNING_MARKS}]|💡|📌)`
 export const WIDER_MARK = `(?:${MARK}|📊|🧘|😴)`
 export const NUMBERED_TITLE = `[${NUMERALS}]+[、，]`
 export const ORDINAL = '\\d{1,2}\\.\\s+'

@@ -2,7 +2,7 @@ import type { LoadStatus } from '@/hooks/useLoaded'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
-import { useNormalRanges } from '@/features/vitals/useNormalRanges'
+import { isGradedByBounds, useNormalRanges } from '@/features/vitals/useNormalRanges'
 import { useLoaded } from '@/hooks/useLoaded'
 import { appCache } from '@/utils/cache'
 import { readQuery } from '@/utils/route'
@@ -33,7 +33,7 @@ export function useHealthMonitor() {
   const type = computed(() => tabs.value[tabIndex.value]?.type)
   /** Two views read the person's bounds when they are made, and an address leads here past the health tab. Without them a high reading would pass for a normal one. */
   const boundsStatus = computed((): LoadStatus => {
-    if (!['sugar', 'bloodFat'].includes(type.value))
+    if (!isGradedByBounds(type.value))
       return 'loaded'
     return !hasRanges.value ? 'loading' : ranges.lacksBoundsOf(type.value) ? 'failed' : 'loaded'
   })

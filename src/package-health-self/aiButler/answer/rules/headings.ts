@@ -19,7 +19,7 @@ export const spaceHeadingOrdinal = spaceAfter(atLineStart`(\s*${HASHES}\s+\d{1,2
 const BLOCK_START = pattern`^\s*(?:${HASHES}\s+\S|[-*+>]\s|\||-{3,}\s*$)`
 
 /** A heading, a list item, a quotation, a row or a rule. */
-export const beginsBlock = (line: string) => BLOCK_START.test(line)
+const beginsBlock = (line: string) => BLOCK_START.test(line)
 
 /** A paragraph right under its heading. */
 export const blankLineAfterHeading = perLine((line, at, lines) => {
