@@ -1,7 +1,8 @@
 import process from 'node:process'
 import { defineConfig } from '@playwright/test'
-import { leanChromium, phoneScreen } from './tests/e2e/browser'
 import './tests/clock'
+// After the clock: it loads the demo's people, whose birthdays follow from today.
+import { leanChromium, phoneScreen } from './tests/e2e/browser'
 
 export default defineConfig({
   testDir: 'tests/e2e',

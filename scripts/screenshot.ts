@@ -2,7 +2,7 @@
 // It shows the moment at which the tests begin, which TEST_TIME changes.
 import process from 'node:process'
 import { chromium } from '@playwright/test'
-import { FATHER } from '~demo/server/data/people'
+import { FATHER } from '~demo/server/data/cast'
 import { resetWorld } from '~demo/server/state'
 import { restartClock, shiftClock } from '~tests/clock'
 import { leanChromium, phoneScreen, signInAs, watchForProblems, watchRequests } from '~tests/e2e/browser'
