@@ -6,10 +6,8 @@ import { computed, reactive, ref, toRef, toValue } from 'vue'
 import { disconnectWatch, invokeWatchManager } from '@/bluetooth/runtime'
 import { STRANDED_ADVICE } from '@/bluetooth/strandedWatches'
 import { WatchConnectState } from '@/domain/watch/connectState'
-import { emitAppEvent } from '@/events'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { whileCovered } from '@/package-mine/pages/wear-mgmt/feedback'
-import { isAppShown } from '@/services/lifecycle'
 import { reserveBluetooth } from '@/services/watchConnection'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { toast } from '@/utils/toast'
@@ -95,41 +93,37 @@ export function useWearOta({ deviceType, deviceLabel = '设备', isConnected, po
     firmware.refreshStranded()
   }
 
-  function reconnect(outcome: 'success' | 'failure') {
-    // Hidden, the app holds no watch, and asks for it when it is shown.
-    if (isAppShown())
-      emitAppEvent('watch-bluetooth-connect', { source: `${model()}.OTA.${outcome}` })
-  }
-
   async function finish() {
+    const returnBluetooth = reserveBluetooth(`${model()}.OTA.success`)
     reset()
     firmware.forget()
     const content = MODELS_TO_RESET.includes(model())
       ? '您好，在线升级已经完成，请前往手表设置完成恢复出厂设置操作。感谢您的配合～'
       : `您好，在线升级已经完成，等待${deviceLabel}重启成功后即可正常使用，感谢您的配合！`
     const isRead = !hasLeft && await popupRef.value?.showModal({ content, showCancel: false, confirmText: '我知道了' })
-    reconnect('success')
+    returnBluetooth()
     if (isRead)
       uni.switchTab({ url: HEALTH_TAB })
+  }
+
+  async function explainInterruption() {
+    const content = `${deviceLabel}可能正在重启或安装固件，请勿重复升级。\n\n请连接充电器充电 30 分钟以上，等待 5～10 分钟后重试；若仍无法开机，请联系售后处理。`
+    const isRead = await popupRef.value?.showModal({ title: '升级未完成', content, showCancel: false, confirmText: '我知道了' })
+    if (isRead && firmware.stranded.value)
+      toast(STRANDED_ADVICE, { duration: 4000 })
   }
 
   async function giveUp(failure: Failure) {
     console.error(`${name()} OTA 升级失败`, failure)
     const mayBeInstalling = hasTransferred || isTransferStage(failure?.stage)
-    reset()
-    const isSilent = hasLeft || failure?.code === 'OTA_CANCELLED' || failure?.isUserNotified
-    if (isSilent || !mayBeInstalling) {
-      reconnect('failure')
-      if (!isSilent)
-        toast(failure?.message || '升级失败，请重试')
-      return
-    }
-    const content = `${deviceLabel}可能正在重启或安装固件，请勿重复升级。\n\n请连接充电器充电 30 分钟以上，等待 5～10 分钟后重试；若仍无法开机，请联系售后处理。`
     // A watch that waits for the rest of its firmware can't be connected, and what says so would lie over the dialog.
     const returnBluetooth = reserveBluetooth(`${model()}.OTA.failure`)
-    const isRead = await popupRef.value?.showModal({ title: '升级未完成', content, showCancel: false, confirmText: '我知道了' })
-    if (isRead && firmware.stranded.value)
-      toast(STRANDED_ADVICE, { duration: 4000 })
+    reset()
+    const isSilent = hasLeft || failure?.code === 'OTA_CANCELLED' || failure?.isUserNotified
+    if (!isSilent && mayBeInstalling)
+      await explainInterruption()
+    else if (!isSilent)
+      toast(failure?.message || '升级失败，请重试')
     returnBluetooth()
   }
 
