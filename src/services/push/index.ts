@@ -12,7 +12,6 @@ const CHANNEL_OF_BRAND: Record<string, MakerChannel | undefined> = { huawei: 'hu
 const ALIAS_SEQUENCE = 1001
 const PENDING_PAGE_DELAY = 100
 
-let isStarted = false
 let lastAlias: string | undefined
 let isOpeningPendingPage = false
 
@@ -35,12 +34,15 @@ function handlePushEvent({ eventName, eventData }: PushEvent) {
 
 /** What lies in the phone's list, or waits to be opened, is still for the former user, even if no one noted who that was. */
 function changeOwner(userId: number) {
-  if (userId === storage.get('push-user'))
+  const formerId = storage.get('push-user')
+  if (userId === formerId)
     return
   storage.set('push-user', userId)
   storage.remove('jpushUrl')
   if (getPushPlugin())
     attempt(clearNotifications)
+  if (!formerId)
+    startService()
 }
 
 /** A notification may show a medical record: it opens for him to whom it was sent, and for nobody else. */
@@ -49,7 +51,6 @@ function isOwnerSignedIn() {
 }
 
 function startService() {
-  isStarted = true
   const plugin = getPushPlugin()
   if (plugin)
     attempt(() => setUp(plugin))
@@ -60,7 +61,6 @@ export function initPush() {
   const userId = isLogin() && storage.get('user-id')
   if (userId)
     storage.set('push-user', userId)
-  isStarted = false
   if (storage.get('push-user'))
     startService()
 }
@@ -87,11 +87,8 @@ function setUp(plugin: PushPlugin) {
 /** Ties this phone to the user. A sign-out leaves the alias: it changes when someone else signs in. */
 export function registerPushAlias(userId: number | undefined) {
   const alias = `user_release_${userId}`
-  if (userId) {
+  if (userId)
     changeOwner(userId)
-    if (!isStarted)
-      startService()
-  }
   if (userId && alias !== lastAlias) {
     lastAlias = alias
     console.log('JPUSH-aliasID--注册:', alias)
