@@ -49,6 +49,8 @@ interface StoredValues {
   'bloodFatStandardValue': BloodFatStandard
   'health-monitor-view-type': HealthFunctionItem[]
   'intelligent-view-type': HealthFunctionItem[]
+  /** Whose the two lists above are. */
+  'view-type-person': number
 
   /** The page of a tapped notification that waits for the app to be ready. */
   'jpushUrl': string

@@ -52,6 +52,7 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
     if (!list)
       return
     config.value = list.healthManageConfig ?? {}
+    storage.set('view-type-person', id())
     takeTypes('health-monitor-view-type', list.healthMonitoringList ?? [])
     takeTypes('intelligent-view-type', list.algoSimulationList ?? [])
   }

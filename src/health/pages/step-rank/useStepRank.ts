@@ -4,6 +4,7 @@ import { ApiModel } from '@/api/model'
 import { WATCH_TYPE } from '@/domain/account/user'
 import { RankScope, rankScopeLabels } from '@/domain/activities/ranks'
 import { defaultAvatar } from '@/features/account/avatar'
+import { isOwn, profileOf } from '@/features/account/personOf'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useUserStore } from '@/store/modules/user'
 import { readQuery } from '@/utils/route'
@@ -12,6 +13,8 @@ export function useStepRank() {
   const store = useUserStore()
   const userId = ref<number>()
   const tabIndex = ref(0)
+  const member = useLoaded(async () => ({ data: await profileOf(userId.value) }))
+  const person = computed(() => isOwn(userId.value) ? store.userInfo : member.data.value ?? {})
 
   const boardOf = (type: RankScope) => reactive(useLoaded(() => ApiModel.health.GetStepRank({ type, userId: userId.value ?? 0 })))
   const national = boardOf(RankScope.National)
@@ -30,6 +33,8 @@ export function useStepRank() {
     userId.value = Number(readQuery(query).userId) || store.userInfo.id || 0
     national.load()
     community.load()
+    if (!isOwn(userId.value))
+      member.load()
   })
 
   function selectTab(index: number) {
@@ -37,5 +42,5 @@ export function useStepRank() {
     return shown.value?.load()
   }
 
-  return { userId, avatar: computed(() => store.userInfo.avatarUrl || defaultAvatar(store.userInfo.sex)), tabs, tabIndex, shown, selectTab }
+  return { userId, isOwn: computed(() => isOwn(userId.value)), avatar: computed(() => person.value.avatarUrl || defaultAvatar(person.value.sex)), tabs, tabIndex, shown, selectTab }
 }

@@ -1,6 +1,7 @@
 import { onLoad } from '@dcloudio/uni-app'
 import { computed } from 'vue'
 import { recordKinds } from '@/domain/records/records'
+import { isOwn } from '@/features/account/personOf'
 import { recordListRoute } from '@/features/records/RecordList/links'
 import { holdsAbnormalFigure } from '@/features/records/result/abnormalFigures'
 import { figureRowsOf } from '@/features/records/result/figureRows'
@@ -16,7 +17,7 @@ export function useReadingResult() {
   const { targets, load: loadTargets } = useGlucoseTargets()
   const reading = computed(() => {
     const given = query.value ?? {}
-    const graded = gradedReadingOf(given, 'health', targets.value)
+    const graded = gradedReadingOf(given, 'health', isOwn(given.userId) ? targets.value : [])
     return {
       ...graded,
       figure: (graded.isGlucose ? [given.value] : [given.value, given.low]).map(value => value || '--').join('/'),

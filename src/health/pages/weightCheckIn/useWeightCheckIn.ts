@@ -5,6 +5,7 @@ import { ApiModel } from '@/api/model'
 import { RecordOrder } from '@/domain/records/records'
 import { weightCardSourceText } from '@/domain/scale/latestWeight'
 import { RecordType } from '@/domain/vitals/metricCodes'
+import { isOwn } from '@/features/account/personOf'
 import { openScaleReport } from '@/features/devices/measurements'
 import { openBodyFatReport, recordListRoute } from '@/features/records/RecordList/links'
 import { displayRecordOf } from '@/health/components/clockIn/displayRecord'
@@ -47,6 +48,8 @@ export function useWeightCheckIn() {
     status: latest.status,
     cards: computed(() => (newest.data.value?.records ?? []).map(record => ({ ...displayRecordOf(record), dataTypeStr: weightCardSourceText(record.upType) }))),
     cardsStatus: newest.status,
+    /** The scale files what it measures under the user. */
+    canMeasure: computed(() => isOwn(userId.value)),
     photos: useBodyPhotos(userId, latest.data, latest.load),
     load,
     ...usePullDown(load),

@@ -6,12 +6,12 @@ import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { MeterKind } from '@/domain/devices/meters'
 import { periodTypes, RecordType } from '@/domain/vitals/metricCodes'
+import { isOwn } from '@/features/account/personOf'
 import { measureOrBind } from '@/features/devices/measureWithMeter'
 import { useGlucoseTargets } from '@/features/vitals/glucoseTargets'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { openPage, readQuery } from '@/utils/route'
-import { storage } from '@/utils/storage'
 import { useSugarReport } from './useSugarReport'
 
 export function useBloodSugarManagement(dialog: Ref<Modal | undefined>) {
@@ -25,7 +25,10 @@ export function useBloodSugarManagement(dialog: Ref<Modal | undefined>) {
   const normalValues = useLoaded(() => ApiModel.programNet.findBloodSugarNormalValueList({}), [])
   const notes = useLoaded(() => ApiModel.programNet.findBloodSugarIndicator({}), [])
 
+  /** Only the user's own targets are known. */
   const targetText = computed(() => {
+    if (!isOwn(userId.value))
+      return '参考值'
     const target = targets.value.find(({ name }) => name === latest.data.value?.remark)
     return `控糖目标：${target?.name ?? ''}${target?.min ?? ''}-${target?.max ?? ''}mmol/L`
   })
@@ -50,7 +53,7 @@ export function useBloodSugarManagement(dialog: Ref<Modal | undefined>) {
 
   return {
     ...report,
-    isSelf: computed(() => userId.value === String(storage.get('userId'))),
+    isSelf: computed(() => isOwn(userId.value)),
     latest: latest.data,
     latestStatus: latest.status,
     targetText,

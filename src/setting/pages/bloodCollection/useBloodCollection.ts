@@ -8,6 +8,7 @@ import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { replacePage } from '@/utils/route'
+import { readUserInfoBean } from '@/utils/session'
 import { toast } from '@/utils/toast'
 
 function problemOf({ realName, phone }: { realName: string, phone: string }) {
@@ -20,7 +21,7 @@ function problemOf({ realName, phone }: { realName: string, phone: string }) {
 
 export function useBloodCollection() {
   const query = usePageQuery()
-  const form = ref({ realName: '', phone: '', sex: '1' as Sex })
+  const form = ref({ realName: '', phone: '', sex: (readUserInfoBean()?.user?.sex || '1') as Sex })
 
   const goOn = useWayOut()
   const tellProblem = useFormProblem()

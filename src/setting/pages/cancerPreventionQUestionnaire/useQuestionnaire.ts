@@ -3,6 +3,7 @@ import type { Modal } from '@/hooks/useModalPromise'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref, shallowRef } from 'vue'
 import { ApiModel } from '@/api/model'
+import { isMale } from '@/domain/account/user'
 import { answerRecords, blankForm, firstUnanswered, hiddenAfter, hiddenAtFirst, questionnaireName } from '@/domain/screening/questionnaire'
 import { useFormProblem } from '@/hooks/useFormProblem'
 import { useLoaded } from '@/hooks/useLoaded'
@@ -10,12 +11,13 @@ import { usePageQuery } from '@/hooks/usePageQuery'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { replacePage } from '@/utils/route'
+import { readUserInfoBean } from '@/utils/session'
 import { storage } from '@/utils/storage'
 
 export function useQuestionnaire() {
   const query = usePageQuery()
   const dialog = ref<Modal>()
-  const sex = ref<Sex>('男')
+  const sex = ref<Sex>(isMale(readUserInfoBean()?.user?.sex || '1') ? '男' : '女')
   const titleIndex = ref(0)
   const isPicking = ref(false)
   /** One form for each questionnaire, so that answers outlast a look at another. */

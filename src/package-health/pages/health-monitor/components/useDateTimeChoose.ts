@@ -3,6 +3,7 @@ import type { DateValue } from '@/utils/DateUtils'
 import dayjs from 'dayjs'
 import { computed, onMounted, ref, watch } from 'vue'
 import { offeredKinds } from '@/components/pickers/periodKinds'
+import { isOwn } from '@/features/account/personOf'
 import { keepCurrent } from '@/hooks/keepCurrent'
 import { getMonthStartBefore, getWeekBounds, getWeekdayName, getWeekOptions, parseDateValue, toDateText, today } from '@/utils/DateUtils'
 import { readUserInfoBean } from '@/utils/session'
@@ -17,6 +18,7 @@ export interface PeriodDetail {
 }
 
 interface DateTimeChooseProps {
+  userId?: number | string
   type: PeriodKind
   showDay: boolean
   showWeek: boolean
@@ -44,10 +46,10 @@ export function periodDetail(type: PeriodKind, moment: DateValue): PeriodDetail 
   }
 }
 
-/** Nothing was measured before the user's watch was activated. */
-function earliestDay(kind: PeriodKind) {
+/** Nothing of the user was measured before his watch was activated. Of a member that day isn't known. */
+function earliestDay(kind: PeriodKind, userId?: number | string) {
   const limits = { day: '1970-01-01', week: '1970-01-01', month: toDateText(getMonthStartBefore(24)), year: `${Number(today.value.slice(0, 4)) - 9}-01-01` }
-  const activation = dayjs(parseDateValue(readUserInfoBean()?.user?.actTime))
+  const activation = dayjs(parseDateValue(isOwn(userId) ? readUserInfoBean()?.user?.actTime : undefined))
   return activation.isAfter(limits[kind]) ? toDateText(activation) : limits[kind]
 }
 
@@ -60,7 +62,7 @@ export function useDateTimeChoose(props: DateTimeChooseProps, onChange: (detail:
   const latest = () => props.maxDate ? [today.value, toDateText(props.maxDate)].sort()[0] : today.value
   const anchor = ref(latest())
   const detail = computed(() => periodDetail(kind.value, anchor.value))
-  const earliest = computed(() => props.minDate ? toDateText(props.minDate) : earliestDay(kind.value))
+  const earliest = computed(() => props.minDate ? toDateText(props.minDate) : earliestDay(kind.value, props.userId))
 
   const weeks = computed(() => kind.value === 'week'
     ? getWeekOptions(today.value, props.weekCount || 52)

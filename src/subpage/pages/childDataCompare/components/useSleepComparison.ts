@@ -3,22 +3,22 @@ import { ApiModel } from '@/api/model'
 import { buildSleepCompareData, minutesSlept } from '@/domain/compare/reportTables'
 import { sleepSegmentsOf } from '@/domain/sleep/sleepSegments'
 import { PeriodType } from '@/domain/vitals/metricCodes'
+import { profileOf } from '@/features/account/personOf'
 import { useComparison } from '@/features/compare/useComparison'
-import { appCache } from '@/utils/cache'
 import { splitMinutes } from '@/utils/numbers'
 import { sleepStackOption } from './sleepStackOption'
 
-function nightOf(stats?: SleepCompareStats | null) {
-  // The user's own watch says what a code means, also in a family member's night.
-  const segments = sleepSegmentsOf(stats?.value ?? [], (appCache.get('user-info') || undefined)?.deviceType)
+/** The watch of the one who slept says what a code means. */
+function nightOf(stats?: SleepCompareStats | null, watchModel?: string | null) {
+  const segments = sleepSegmentsOf(stats?.value ?? [], watchModel)
   const [hours, minutes] = splitMinutes(Math.round(minutesSlept(stats?.model)))
   return { segments, total: segments.length ? `${hours}小时${String(minutes).padStart(2, '0')}分` : '' }
 }
 
 export type Night = ReturnType<typeof nightOf>
 
-function nightsOf({ sleepMap, sleepCompareMap }: SleepCompareAnswer) {
-  const nights = [sleepMap, sleepCompareMap].map(nightOf)
+function nightsOf({ sleepMap, sleepCompareMap }: SleepCompareAnswer, watchModel?: string | null) {
+  const nights = [sleepMap, sleepCompareMap].map(stats => nightOf(stats, watchModel))
   return nights.some(night => night.segments.length) ? nights : []
 }
 
@@ -29,10 +29,11 @@ function stackOf({ sleepMap, sleepCompareMap }: SleepCompareAnswer, type: Period
 
 export function useSleepComparison(userId: number) {
   const comparison = useComparison(async (periods) => {
-    const answer = (await ApiModel.main.getSleepComperaData({ ...periods, id: userId })).data ?? {}
+    const [{ data }, person] = await Promise.all([ApiModel.main.getSleepComperaData({ ...periods, id: userId }), profileOf(userId)])
+    const answer = data ?? {}
     const isDay = periods.type === PeriodType.Day
     return {
-      nights: isDay ? nightsOf(answer) : [],
+      nights: isDay ? nightsOf(answer, person?.deviceType) : [],
       stack: isDay ? undefined : stackOf(answer, periods.type),
       table: buildSleepCompareData(answer, periods),
       conclusion: answer.comprehensiveContent ?? '',

@@ -6,6 +6,7 @@ import type { MetricCell } from '@/features/vitals/DataMetric/metricCell'
 import type { Modal } from '@/hooks/useModalPromise'
 import { computed, onMounted } from 'vue'
 import { ApiModel } from '@/api/model'
+import { isOwn } from '@/features/account/personOf'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 import { appCache } from '@/utils/cache'
@@ -79,7 +80,7 @@ export function useVitalSignView({ type, userId, sex }: VitalSignViewProps, dial
     }
   })
 
-  const withholdsTemperatures = type === 'temp' && (appCache.get('user-info') || undefined)?.deviceType === 'Q2'
+  const withholdsTemperatures = type === 'temp' && isOwn(userId) && (appCache.get('user-info') || undefined)?.deviceType === 'Q2'
 
   return {
     view,
