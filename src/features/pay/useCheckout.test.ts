@@ -3,7 +3,7 @@ import type { Purchase } from './useCheckout'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import * as wallet from '~demo/phone/payment'
-import { toastTexts } from '~tests/unit/host'
+import { host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { useCheckout } from './useCheckout'
 
@@ -41,7 +41,7 @@ it.each(['WEIXIN_APP', 'ALIPAY_APP'] as const)('%s: frees the button when the us
   expect(order.mock.calls).toEqual([[{ channelName: channel }]])
 
   await wait(500)
-  expect([locked.value, onPaid.mock.calls, toastTexts()]).toEqual([false, [], []])
+  expect([locked.value, onPaid.mock.calls, toastTexts()]).toEqual([false, [], ['未收到支付结果，如已支付请先查看订单']])
 })
 
 it('frees the button when the wallet never opens, and at once when it says no', async () => {
@@ -53,6 +53,22 @@ it('frees the button when the wallet never opens, and at once when it says no', 
   asked[1].refuse({ errMsg: 'requestPayment:fail' })
   await wait(0)
   expect([locked.value, toastTexts()]).toEqual([false, ['支付失败']])
+})
+
+it('asks before the same is paid once more in two minutes', async () => {
+  // The tests before this one have paid too.
+  await wait(3_600_000)
+  const { asked, order, tap } = openPage()
+  await tap()
+  asked[0].pay()
+  await wait(5000)
+
+  host.confirmsModals = false
+  await tap()
+  expect([order.mock.calls.length, host.modals]).toMatchObject([1, [{ confirmText: '再次下单' }]])
+  host.confirmsModals = true
+  await tap()
+  expect([order.mock.calls.length, asked.length]).toEqual([2, 2])
 })
 
 it('takes a late payment, and opens no wallet for the order that the user has begun meanwhile', async () => {

@@ -7,6 +7,7 @@ import { usePageTimer } from '@/hooks/usePageTimer'
 import { useUserStore } from '@/store/modules/user'
 import { isMiniProgram } from '@/utils/tools/system'
 import { usePayment } from './usePayment'
+import { currentRoute, hasJustPaidOn, notePayment } from './usePaymentNews'
 import { buildWechatPayParams } from './wechatPayParams'
 
 export interface Purchase<Answer> {
@@ -28,6 +29,11 @@ export const wechatChannel = (): PayChannel => isMiniProgram() ? 'WEIXIN_XCX' : 
 
 async function withOpenId(channelName: PayChannel): Promise<ChosenChannel> {
   return isMiniProgram() ? { channelName, openId: (await useUserStore().getOpenid()).data } : { channelName }
+}
+
+async function wantsToPayAgain() {
+  const { confirm } = await uni.showModal({ title: '提示', content: '刚才的支付可能已经成功，结果稍后才显示。确定要再次下单吗？', confirmText: '再次下单' })
+  return confirm
 }
 
 function reportFailure(failure: unknown) {
@@ -65,6 +71,7 @@ export function useCheckout() {
     // It may be the former order that gets paid meanwhile: this one must not be paid as well.
     const paymentsBefore = payments
     const isPaid = () => payments > paymentsBefore
+    const route = currentRoute()
 
     async function takePayment(answer: Answer) {
       payments++
@@ -79,14 +86,20 @@ export function useCheckout() {
 
     lock()
     try {
+      if (hasJustPaidOn(route) && !await wantsToPayAgain())
+        return
       const answer = await purchase.order(await withOpenId(channel))
       if (!answer || hasEnded || isPaid())
         return
       if (purchase.needsNoPayment?.(answer))
         return await takePayment(answer)
-      const outcome = askWallet(channel, answer.data, () => takePayment(answer))
+      const outcome = askWallet(channel, answer.data, () => {
+        notePayment(route)
+        return takePayment(answer)
+      })
       purchase.onWalletAsked?.()
-      await outcome
+      if (await outcome)
+        notePayment(route)
     }
     catch (failure) {
       if (isPaid())

@@ -69,7 +69,13 @@ export function usePayment() {
     }
   }
 
-  const askWallet: typeof takeAnswer = (...question) => Promise.race([takeAnswer(...question), endOfPatience()])
+  /** Resolves with true when the user is back without an answer: he may have paid. */
+  async function askWallet(...question: Parameters<typeof takeAnswer>) {
+    const isUnclear = await Promise.race([takeAnswer(...question), endOfPatience()])
+    if (isUnclear)
+      toast('未收到支付结果，如已支付请先查看订单', { duration: 3000 })
+    return isUnclear
+  }
 
   function wechatPay(params: WechatPayParams, onPaid?: () => unknown) {
     return askWallet(wechatRequest(params), (reason) => {

@@ -2,7 +2,7 @@ import type { TongueOrder, TongueStep } from '@/domain/tongue/order'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
-import { awaitedStep, hasTongueOrderFailed, TongueOrderStatus } from '@/domain/tongue/order'
+import { awaitedStep, hasTongueOrderFailed, tongueOrderPage, TongueOrderStatus } from '@/domain/tongue/order'
 import { emitAppEvent } from '@/events'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { useLoaded } from '@/hooks/useLoaded'
@@ -37,7 +37,12 @@ export function useTongueOrder() {
   }
 
   function follow(current: TongueOrder, tellsFailure: boolean) {
-    if (hasTongueOrderFailed(current)) {
+    if (current.status === TongueOrderStatus.Paid && !hasMovedOn) {
+      // Opened as unpaid, it has been paid since.
+      const { path, query } = tongueOrderPage(current)
+      goOn(() => replacePage(path, query))
+    }
+    else if (hasTongueOrderFailed(current)) {
       hasMovedOn ||= step.value !== 'baseInfo'
       step.value = 'baseInfo'
       if (tellsFailure)

@@ -1,5 +1,6 @@
 import { onLoad, onShow } from '@dcloudio/uni-app'
 import { ref } from 'vue'
+import { usePaymentNews } from '@/features/pay/usePaymentNews'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { toast } from '@/utils/toast'
@@ -22,6 +23,7 @@ export function useServiceTabs() {
   useAppEvent('switchSignTab', ({ tabName, isShowToast }) => show(tabName, isShowToast))
   // Whatever was signed meanwhile.
   onShow(() => signedList.value?.refresh())
+  usePaymentNews(() => signedList.value?.refresh())
 
   return { tabs, tabIndex, signedList }
 }

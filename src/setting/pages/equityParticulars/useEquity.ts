@@ -3,6 +3,7 @@ import { computed, ref } from 'vue'
 import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { equityNotice, heldEquity, shownEquity } from '@/domain/membership/equity'
+import { usePaymentNews } from '@/features/pay/usePaymentNews'
 import { useLoaded } from '@/hooks/useLoaded'
 import { holderIdCard } from '@/setting/holderIdCard'
 import { buyRights, renewRights } from '@/setting/rightsPurchases'
@@ -20,6 +21,7 @@ export function useEquity() {
   })
   onLoad(query => idCard.value = holderIdCard(readQuery(query)))
   onShow(load)
+  usePaymentNews(load)
 
   function refresh() {
     status.value = 'loading'

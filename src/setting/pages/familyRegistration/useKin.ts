@@ -3,6 +3,7 @@ import { onShow } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
+import { usePaymentNews } from '@/features/pay/usePaymentNews'
 import { useBackToClose } from '@/hooks/useBackToClose'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -20,6 +21,7 @@ export function useKin() {
     return { data: kinRows(data ?? [], readUserInfoBean()?.user) }
   }, [])
   onShow(load)
+  usePaymentNews(load)
 
   /** Whom the user is asked about. */
   const toDelete = ref<KinRow>()

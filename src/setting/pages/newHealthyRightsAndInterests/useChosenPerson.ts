@@ -4,6 +4,7 @@ import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { EQUITY_STATUS, heldEquity, shownEquity } from '@/domain/membership/equity'
 import { kinTabs } from '@/domain/membership/kin'
+import { usePaymentNews } from '@/features/pay/usePaymentNews'
 import { useLoaded } from '@/hooks/useLoaded'
 import { readUserInfoBean } from '@/utils/session'
 
@@ -58,6 +59,7 @@ export function useChosenPerson() {
       await ask()
   }
   onShow(load)
+  usePaymentNews(load)
 
   return {
     tabs,

@@ -16,10 +16,10 @@ async function redeemFirst(query: Record<string, string>) {
 }
 
 it.each([
-  ['3', '/setting/pages/tongueDiagnosis/tongueDiagnosis?code='],
-  ['5', '/setting/pages/AICancer/AICancer?code='],
-  ['6', '/setting/pages/onlineConsultationMain/onlineConsultationMain?code='],
-])('hands a code of kind %s to its service', async (codeType, page) => {
+  ['3', '/setting/pages/aiCancerExchange/aiCancerExchange?type=2&goodsId=1301&code='],
+  ['5', '/setting/pages/aiCancerExchange/aiCancerExchange?goodsId=1501&code='],
+  ['6', '/setting/pages/activateOnlineConsultation/activateOnlineConsultation?pwd='],
+])('fills a code of kind %s in where it is exchanged', async (codeType, page) => {
   const { code } = await redeemFirst({ codeType, type: '0' })
   expect(host.navigations).toEqual([`navigateTo ${page}${code}`])
 })

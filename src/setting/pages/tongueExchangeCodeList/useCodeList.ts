@@ -5,11 +5,12 @@ import { ApiModel } from '@/api/model'
 import { serviceCodeLook } from '@/domain/membership/codeLook'
 import { CODE_STATE, SERVICE_CODE } from '@/domain/membership/codes'
 import { useCardProtocols } from '@/features/membership/cardProtocols'
-import { ONE_CARD_PRODUCT_PAGE, openOneCard } from '@/features/membership/serviceCards'
+import { openOneCard } from '@/features/membership/serviceCards'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { usePagedList } from '@/hooks/usePagedList'
 import { usePageShown } from '@/hooks/usePageShown'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { envConfig } from '@/utils/envConfig'
 import { buildUrl, openPage } from '@/utils/route'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
@@ -53,10 +54,19 @@ export function useCodeList() {
       openPage('/setting/pages/majordom/majordom')
   }
 
+  const EXCHANGE = '/setting/pages/aiCancerExchange/aiCancerExchange'
+  async function openExchange(code: string, askGoods: () => Promise<{ data: { id: number } | null }>, type?: number) {
+    const { data: goods } = await askGoods()
+    if (!goods)
+      return toast('商品已下架')
+    if (isShown.value)
+      openPage(EXCHANGE, { type, goodsId: goods.id, code })
+  }
+
   const services: Record<number, ((code: string) => unknown) | undefined> = {
-    [SERVICE_CODE.TONGUE]: code => openPage('/setting/pages/tongueDiagnosis/tongueDiagnosis', { code }),
-    [SERVICE_CODE.SCREENING]: code => openPage('/setting/pages/AICancer/AICancer', { code }),
-    [SERVICE_CODE.CONSULTATION_CARD]: code => openOneCard({ userId: storage.get('userId'), productPage: buildUrl(ONE_CARD_PRODUCT_PAGE, { code }) }),
+    [SERVICE_CODE.TONGUE]: code => openExchange(code, () => ApiModel.main.getTongueGoodsInfo({ appId: envConfig.wxAppId }), 2),
+    [SERVICE_CODE.SCREENING]: code => openExchange(code, ApiModel.main.getPayGoods),
+    [SERVICE_CODE.CONSULTATION_CARD]: code => openOneCard({ userId: storage.get('userId'), productPage: buildUrl('/setting/pages/activateOnlineConsultation/activateOnlineConsultation', { pwd: code }) }),
     [SERVICE_CODE.HEALTH_CARD]: openHealthCard,
   }
 

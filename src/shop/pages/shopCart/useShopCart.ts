@@ -7,6 +7,7 @@ import { varietyText } from '@/domain/shop/article'
 import { cartTotals, isInStock, linesToBuy } from '@/domain/shop/cart'
 import { MONEY_SHOP } from '@/domain/shop/goods'
 import { formatCents } from '@/domain/shop/money'
+import { usePaymentNews } from '@/features/pay/usePaymentNews'
 import { useManageMode } from '@/hooks/useManageMode'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 import { shopApi } from '@/shop/shopApi'
@@ -28,6 +29,7 @@ export function useShopCart() {
     return (data ?? []).flatMap(shop => shop.shopCartItemDiscounts)
   }))
   onShow(load)
+  usePaymentNews(load)
 
   /** As the user has ticked and counted them, which the back end learns of later. */
   const lines = ref<CartItem[]>([])

@@ -125,7 +125,7 @@ export function useShopOrder() {
       return
     const { data } = await ApiModel.main.getPayGoods()
     if (isShown.value)
-      openPage('/setting/pages/aiCancerExchange/aiCancerExchange', { goodsId: data?.id })
+      openPage('/setting/pages/aiCancerExchange/aiCancerExchange', { goodsId: data?.id, code: line.value?.redemptionCode })
   }
 
   const openShopChat = useShopChat()
@@ -134,6 +134,7 @@ export function useShopOrder() {
     order,
     status,
     load,
+    reload,
     line,
     actions,
     timeToReceipt,
