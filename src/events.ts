@@ -11,6 +11,8 @@ import type { PermissionGuideRequest } from '@/utils/permissionNew/guide'
 
 /** Every app-wide event with its payload. Pages listen through `useAppEvent`. */
 export interface AppEvents {
+  /** A form has saved something after the user had gone back from it. */
+  'savedLate': void
   /** Someone has signed in. */
   'bindResult': void
   /** The user's feature switches were stored anew. After a sign-in that is later than "bindResult". */

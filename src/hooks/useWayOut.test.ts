@@ -15,9 +15,10 @@ it.each([0, 1500])('leaves after %i ms for the page that has saved, and for no o
 
   const left = mountPage(useWayOut)
   left.unload()
-  left.state(leavePage, ms)
+  left.state(leavePage, ms, '预约成功')
   await pass()
   expect(host.navigations).toHaveLength(1)
+  expect([host.events, host.toasts]).toMatchObject([[{ name: 'savedLate' }], [{ title: '预约成功' }]])
 
   const covered = mountPage(useWayOut)
   covered.hide()

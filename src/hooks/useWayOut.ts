@@ -1,15 +1,21 @@
 import { watch } from 'vue'
+import { emitAppEvent } from '@/events'
+import { toast } from '@/utils/toast'
+import { onOwnerEnd } from './onOwnerEnd'
 import { usePageShown } from './usePageShown'
 import { usePageTimer } from './usePageTimer'
 
 /**
  * For a page that leaves, or opens the next one, once something is saved: `goOn(leavePage)`, or `goOn(() => replacePage(…), 1500)` after a toast.
- * The answer may find the user elsewhere. If he has gone back, nothing more is left or replaced;
- * if he has opened another page over this one, this one goes when he comes back to it.
+ * The answer may find the user elsewhere. If he has gone back, nothing more is left or replaced: the page that he sees loads again,
+ * and he is `told` where only the next page would have said that it went through.
+ * If he has opened another page over this one, this one goes when he comes back to it.
  */
 export function useWayOut() {
   const { after } = usePageTimer()
   const isShown = usePageShown()
+  let hasEnded = false
+  onOwnerEnd(() => hasEnded = true)
 
   function go(leave: () => unknown) {
     if (isShown.value)
@@ -21,10 +27,17 @@ export function useWayOut() {
     })
   }
 
-  return function goOn(leave: () => unknown, ms = 0) {
-    if (ms)
+  return function goOn(leave: () => unknown, ms = 0, told = '') {
+    if (hasEnded) {
+      emitAppEvent('savedLate')
+      if (told)
+        toast(told, { icon: 'success' })
+    }
+    else if (ms) {
       after(ms, () => go(leave))
-    else
+    }
+    else {
       go(leave)
+    }
   }
 }

@@ -89,10 +89,13 @@ export function useCheckout() {
       if (hasJustPaidOn(route) && !await wantsToPayAgain())
         return
       const answer = await purchase.order(await withOpenId(channel))
-      if (!answer || hasEnded || isPaid())
+      if (!answer || isPaid())
         return
+      // Such an order is complete, wherever the user is by now.
       if (purchase.needsNoPayment?.(answer))
         return await takePayment(answer)
+      if (hasEnded)
+        return
       const outcome = askWallet(channel, answer.data, () => {
         notePayment(route)
         return takePayment(answer)

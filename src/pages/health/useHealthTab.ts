@@ -104,6 +104,7 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
 
   const loadAll = () => Promise.all([load(), reloadClockIns()])
   onNewDay(loadAll)
+  useAppEvent('savedLate', () => Promise.all([isSelf.value && plans.load(), reloadClockIns()]))
 
   // After a sign-in the switches arrive when this tab is open already.
   useAppEvent('userConfigStored', () => hasAiButler.value = isAiButlerOn())

@@ -88,7 +88,7 @@ export function useEntryForm({ kind, userId, formType, edited }: EntryRequest, p
     const ending = page.endingOf(kind, formType)
     if (ending === 'result') {
       const { path, query } = resultPageOf(draft, userId, tips)
-      return goOn(() => replacePage(path, query))
+      return goOn(() => replacePage(path, query), 0, '添加成功')
     }
     toast(ending.toast, { icon: 'success' })
     goOn(leavePage, ending.backAfterMs)

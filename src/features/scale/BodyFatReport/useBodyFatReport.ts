@@ -7,6 +7,8 @@ import { bodyFatReportOf, correctedRowOf } from '@/domain/scale/bodyFatReport'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
+import { useWayOut } from '@/hooks/useWayOut'
+import { leavePage } from '@/utils/leavePage'
 import { openPage, readJsonQuery } from '@/utils/route'
 
 async function handedOver(bean: string | undefined) {
@@ -24,8 +26,9 @@ function tileOf({ label, labelValue, labelUnit, labelLevelName, color }: PbfLabe
 export function useBodyFatReport({ pbfId, bean, modify }: PageQuery) {
   const { data: record, status, load } = useLoaded<PbfInfo>(() => pbfId ? ApiModel.programNet.getPdfInfo({ id: pbfId }) : handedOver(bean))
   load()
-  // A report that was opened from a link has no list under it, and is shown again after a correction.
-  useAppEvent('modifyDataRefresh-detail', load)
+  // After a correction. What was handed over can't be loaded again, and would be corrected back to the former figures.
+  const goOn = useWayOut()
+  useAppEvent('modifyDataRefresh-detail', () => pbfId ? load() : goOn(leavePage))
 
   const report = computed(() => record.value && bodyFatReportOf(record.value))
   const corrected = computed(() => Number.parseInt(modify ?? '') === 1 && record.value ? correctedRowOf(record.value) : undefined)

@@ -82,7 +82,7 @@ export function useAddExercise() {
     }
     emitAppEvent('addDataRefresh-home')
     emitAppEvent('addDataRefresh-exercise')
-    goOn(() => replacePage(RESULT_PAGE, { type: RecordType.Exercise, time, userId, motionList }))
+    goOn(() => replacePage(RESULT_PAGE, { type: RecordType.Exercise, time, userId, motionList }), 0, '打卡成功')
   })
 
   return {

@@ -34,7 +34,7 @@ export function useFoodMeal() {
       if (isEdit)
         goBackWith('修改成功')
       else
-        goOn(() => showResultInPlaceOfPicker({ ...result, list: foods.value }))
+        goOn(() => showResultInPlaceOfPicker({ ...result, list: foods.value }), 0, '打卡成功')
     },
   })
 

@@ -35,7 +35,7 @@ export function usePhotoMeal() {
     leave({ isEdit, result, content }) {
       const showResult = () => replacePage(RESULT_PAGE, { ...result, foodImageList: content.imageList })
       if (!isEdit)
-        return goOn(showResult)
+        return goOn(showResult, 0, '打卡成功')
       goOn(() => {
         toast('修改成功', { icon: 'success' })
         showResult()

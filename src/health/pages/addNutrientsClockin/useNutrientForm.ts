@@ -51,7 +51,7 @@ export function useNutrientForm() {
       if (editedId)
         toast('修改成功', { icon: 'success' })
       replacePage(RESULT_PAGE, { time: entry.time, type: dataType, mealExplain: entry.dataValue, foodImageList: addresses, userId })
-    }, editedId ? LEAVE_AFTER_MS : 0)
+    }, editedId ? LEAVE_AFTER_MS : 0, editedId ? '修改成功' : '打卡成功')
   }
 
   /** After a success the form stays locked: it is about to go. */

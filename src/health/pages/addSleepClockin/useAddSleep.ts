@@ -49,7 +49,7 @@ export function useAddSleep() {
       await ApiModel.main.addHealthSleep({ ...sleep, upType: clockInSource(userId, storage.get('userId')) })
       emitAppEvent('addDataRefresh-home')
       emitAppEvent('addDataRefresh-sleep')
-      goOn(() => replacePage(RESULT_PAGE, { type: RecordType.Sleep, time: formatNow('YYYY-MM-DD HH:mm:ss'), ...sleep }))
+      goOn(() => replacePage(RESULT_PAGE, { type: RecordType.Sleep, time: formatNow('YYYY-MM-DD HH:mm:ss'), ...sleep }), 0, '打卡成功')
     }
     catch (failure) {
       console.warn('睡眠打卡失败', failure)

@@ -4,6 +4,7 @@ import { computed, ref } from 'vue'
 import { presentTimeOn } from '@/domain/clockIn/entries'
 import { mealShownFor, MealType, portionsIn, totalOf } from '@/domain/clockIn/meals'
 import { FOOD_FORM_PAGE } from '@/features/clockIn/meals'
+import { useAppEvent } from '@/hooks/useAppEvent'
 import { useBackToClose } from '@/hooks/useBackToClose'
 import { formatDateTime } from '@/utils/DateUtils'
 import { openPage, readQuery } from '@/utils/route'
@@ -31,6 +32,9 @@ export function useMealChoice() {
     mealType.value = Number.parseInt(query.mealType ?? '') || MealType.Breakfast
     time.value = presentTimeOn(query.date)
   })
+
+  // The user may be back before his meal is saved: it must not stand ready again.
+  useAppEvent('addDataRefresh-diet', () => chosen.value = [])
 
   const closeSheet = () => void (sheet.value = undefined)
   useBackToClose(() => !!sheet.value, closeSheet)

@@ -71,7 +71,7 @@ export function useActivityDetail() {
       reportCustomEvent('submit_activity_signup')
       // Until the page has left, another tap would register him again.
       activity.value.userActivityStatus = UserActivityStatus.Registered
-      goOn(() => openPage('/info/pages/signSuccess/index', { activityBean: data }))
+      goOn(() => openPage('/info/pages/signSuccess/index', { activityBean: data }), 0, '报名成功')
     }
     finally {
       unlock()

@@ -1,7 +1,7 @@
-import { onShow } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { RegistrationStatus } from '@/domain/activities/registration'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { usePagedList } from '@/hooks/usePagedList'
 
 const PAGE_SIZE = 10
@@ -18,7 +18,7 @@ export function useRegistrations() {
     const { status } = tabs[tabIndex.value]
     return ApiModel.main.getActivityList({ ...page, ...status !== undefined && { status } })
   }, PAGE_SIZE)
-  onShow(list.reload)
+  loadOnShow(list.reload)
 
   function selectTab(index: number) {
     tabIndex.value = index

@@ -1,11 +1,11 @@
 import type { ListedMeter, ListedWatch } from './useRebinding'
 import type { UserBindDevices } from '@/domain/devices/deviceList'
-import { onShow } from '@dcloudio/uni-app'
 import { computed, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { WATCH_TYPE } from '@/domain/account/user'
 import { isBound } from '@/domain/devices/deviceList'
 import { MeterKind } from '@/domain/devices/meters'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { useAnswer } from '@/hooks/useAnswer'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageShown } from '@/hooks/usePageShown'
@@ -37,7 +37,7 @@ export function useDeviceList() {
   }
 
   const { status, load } = useAnswer(() => ApiModel.user.GetUserBindDevices({ userId: storage.get('user-id') }), take)
-  onShow(load)
+  loadOnShow(load)
   // A watch is unbound above this page, and the list may not be had again: it would refuse him a new one.
   const user = useUserStore()
   watch(() => user.userInfo.watchType, type => type === WATCH_TYPE.NONE && watches.value.forEach(entry => entry.bindStatus = 0))

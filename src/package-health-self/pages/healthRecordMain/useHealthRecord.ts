@@ -1,9 +1,10 @@
 import type { MenuRow } from '@/features/account/useMenus'
-import { onLoad, onShow } from '@dcloudio/uni-app'
+import { onLoad } from '@dcloudio/uni-app'
 import { computed } from 'vue'
 import { historyParamsOf } from '@/domain/account/medicalHistory'
 import { isBaseInfoComplete } from '@/domain/archive/baseInfo'
 import { ArchiveKind, archiveLists } from '@/domain/archive/kinds'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageShown } from '@/hooks/usePageShown'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -29,7 +30,7 @@ export function useHealthRecord() {
   let latestLoad: Promise<void>
 
   onLoad(query => userId = Number.parseInt(readQuery(query).userId ?? '') || storage.get('userId'))
-  onShow(() => latestLoad = load())
+  loadOnShow(() => latestLoad = load())
 
   /** A form that is given less than what is stored would erase the rest, so the two forms wait for the latest record. */
   const { trigger: openForm } = useSubmitGuard(async ({ lock, unlock }, form: 'baseInfo' | 'history') => {

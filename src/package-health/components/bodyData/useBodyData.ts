@@ -1,7 +1,7 @@
 import type { BodyData } from '@/domain/account/body'
-import { onShow } from '@dcloudio/uni-app'
 import { computed, ref, watch } from 'vue'
 import { bodyDataOf } from '@/domain/account/body'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useUserStore } from '@/store/modules/user'
 
@@ -18,7 +18,7 @@ export function useBodyData() {
     form.value = { ...bodyDataOf(latest), ...Object.fromEntries(changes) }
   }, { flush: 'sync' })
 
-  onShow(load)
+  loadOnShow(load)
 
   return {
     form,

@@ -5,6 +5,7 @@ import { computed, reactive, ref } from 'vue'
 import { useFormProblem } from '@/hooks/useFormProblem'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { imgUrl } from '@/utils/envConfig'
 import { leavePage } from '@/utils/leavePage'
 import { numberToChineseOrdinal } from '@/utils/numbers'
@@ -59,6 +60,7 @@ export function useCalibrationForm(kindName: CalibrationKindName) {
   const openRecords = () => openPage(kind.recordPage, { userId })
   const openGuide = () => openPage('/package-health/pages/calib-guide/index', { imgUrl: `${imgUrl}/calibrationGuide/${kind.guidePicture}` })
 
+  const goOn = useWayOut()
   const tellProblem = useFormProblem()
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
     const { accepted, complaint, faultyCard } = checkReadings(kindName, cards.value.map(card => ({ ...card.reading })))
@@ -81,8 +83,10 @@ export function useCalibrationForm(kindName: CalibrationKindName) {
     }
 
     cards.value = firstCardAlone()
-    if (await dialog.value?.showModal({ content: `尊敬的用户您好，系统将在${kind.waitingTime}后完成${kind.name}校准，请您耐心等待！`, showCancel: false }))
-      return isFromTaskList ? leavePage() : openRecords()
+    goOn(async () => {
+      if (await dialog.value?.showModal({ content: `尊敬的用户您好，系统将在${kind.waitingTime}后完成${kind.name}校准，请您耐心等待！`, showCancel: false }))
+        return isFromTaskList ? leavePage() : openRecords()
+    }, 0, '校准已提交')
   })
 
   return { dialog, form: reactive({ kind, cards, hasRoom, addCard, openRecords, openGuide, submit }) }

@@ -1,8 +1,8 @@
 import type { AreaConfig } from '@/domain/safety/guarding'
 import type { Modal } from '@/hooks/useModalPromise'
-import { onShow } from '@dcloudio/uni-app'
 import { computed, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { LOCATION_OFF_FOR_MEMBER, NO_BUTLER } from '@/package-mine/components/guarding/notices'
 import { useGuardedMembers, useMemberAnswer } from '@/package-mine/components/guarding/useGuardedMembers'
@@ -26,7 +26,7 @@ export function useAreaSetting() {
     if (memberId() === before)
       await Promise.all([activation.load(), areas.load()])
   }
-  onShow(reload)
+  loadOnShow(reload)
 
   const notify = (content: string, confirmText: string) => dialog.value?.showModal({ content, confirmText, showCancel: false })
 

@@ -2,9 +2,9 @@ import type { Ref } from 'vue'
 import type { FeatureRow } from './featureRow'
 import type { Subject } from './subjects'
 import type { Lite4GSettings } from '@/domain/watch/lite4G'
-import { onShow } from '@dcloudio/uni-app'
 import { computed } from 'vue'
 import { ApiModel } from '@/api/model'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageShown } from '@/hooks/usePageShown'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -38,7 +38,7 @@ export interface Lite4GFeatures {
 /** `smsRow` takes the place of `WARNING_SMS` in the table. */
 export function useLite4GFeatures({ cards: table }: Lite4GFeatures, smsRow?: Ref<FeatureRow>) {
   const { data: settings, load } = useLoaded<Lite4GSettings>(async () => ({ data: (await ApiModel.device.WearManagerList()).data ?? {} }))
-  onShow(load)
+  loadOnShow(load)
 
   const isShown = usePageShown()
   async function open({ page, query }: Lite4GFeature) {

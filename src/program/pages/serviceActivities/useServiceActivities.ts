@@ -1,8 +1,8 @@
 import type { ListedServiceActivity } from '@/domain/activities/serviceActivity'
-import { onShow } from '@dcloudio/uni-app'
 import { computed } from 'vue'
 import { ApiModel } from '@/api/model'
 import { listedActivity } from '@/domain/activities/serviceActivity'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { usePagedList } from '@/hooks/usePagedList'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { openPage } from '@/utils/route'
@@ -12,7 +12,7 @@ const PAGE_SIZE = 10
 export function useServiceActivities() {
   const query = usePageQuery()
   const { items, ...list } = usePagedList(page => ApiModel.programNet.getServiceActivityList({ ...page, isApp: 1 }), PAGE_SIZE)
-  onShow(list.reload)
+  loadOnShow(list.reload)
 
   const userId = () => query.value?.userId
   return {

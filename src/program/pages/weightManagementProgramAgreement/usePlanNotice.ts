@@ -67,7 +67,7 @@ export function usePlanNotice() {
       unlock()
       throw failure
     })
-    goOn(leavePage, needsReminder ? READING_MS : 0)
+    goOn(leavePage, needsReminder ? READING_MS : 0, '计划已开启')
   })
 
   function openCleansingNotice() {

@@ -1,9 +1,9 @@
 import type { WeightPlanDetail } from '@/domain/plans/planDetail'
-import { onShow } from '@dcloudio/uni-app'
 import { computed, ref, shallowRef, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { dayNumberOf, daysUntil } from '@/domain/plans/planDays'
 import { PLAN_NOTICE } from '@/domain/plans/planDetail'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
@@ -37,7 +37,7 @@ export function usePlanDay() {
 
   const { answer, status, choose, reload } = usePeriodAnswer(askChosen)
   watch(answer, answer => plan.value = answer ?? plan.value)
-  onShow(() => plan.value ? reload() : choose(chosen.value))
+  loadOnShow(() => plan.value ? reload() : choose(chosen.value))
   onOwnerEnd(watch(today, () => chosen.value || choose('')))
 
   const days = computed(() => daysOf(plan.value))

@@ -1,6 +1,6 @@
 import type { PlanRow } from '@/domain/plans/planDetail'
-import { onShow } from '@dcloudio/uni-app'
 import { ApiModel } from '@/api/model'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { usePagedList } from '@/hooks/usePagedList'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -22,7 +22,7 @@ export function usePlanList() {
   const askPlans = ({ pageNum }: { pageNum: number }) => ApiModel.programNet.getWeightPlanList({ proType: query.value?.proType ?? '', pageNum })
   // How long a page is, the back end settles by itself: the list goes on for as many pages as it counts.
   const { items: plans, status, moreStatus, reload, loadMore } = usePagedList(askPlans, 1)
-  onShow(reload)
+  loadOnShow(reload)
 
   function open(plan: PlanRow) {
     if (!isExpired(plan))
@@ -36,7 +36,7 @@ export function usePlanList() {
       return
     lock()
     await ApiModel.programNet.switchWeightPlan({ planId: plan.id }).finally(unlock)
-    goOn(() => uni.switchTab({ url: '/pages/health/index' }))
+    goOn(() => uni.switchTab({ url: '/pages/health/index' }), 0, '切换成功')
   })
 
   return { plans, status, moreStatus, reload, loadMore, open, switchTo }

@@ -70,7 +70,7 @@ export function useBloodFatForm() {
     isGenerating.value = true
     try {
       const { data: id } = await ApiModel.programNet.submitBooldFatDisease({ type: 1, realName, sex: sex || null, age, phone, checkTime, dataValue: JSON.stringify({ tc, tg, hdl, ldl }) })
-      goOn(() => replacePage('/program/pages/zhiHuiTestReport/zhiHuiTestReport', { id }), REPORT_PAUSE_MS)
+      goOn(() => replacePage('/program/pages/zhiHuiTestReport/zhiHuiTestReport', { id }), REPORT_PAUSE_MS, '提交成功')
     }
     catch (failure) {
       isGenerating.value = false

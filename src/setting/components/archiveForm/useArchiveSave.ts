@@ -44,7 +44,7 @@ export function useArchiveSave({ problem, send, removedIds = () => [], announce 
     // Only now: a save that fails must not have lost what it was to replace.
     await deleteAttachments(removedIds())
     announce()
-    goOn(leavePage)
+    goOn(leavePage, 0, '保存成功')
   })
 
   return { save, isSaving }

@@ -78,7 +78,7 @@ export function useLabSheets({ order, isNew }: { order: TumorOrder, isNew: boole
     // Only now: a save that fails must not have lost what it was to replace.
     await Promise.allSettled(removedIds.map(imageId => ApiModel.main.deleteAiImgIds({ imageId })))
     emitAppEvent('updateCancerList')
-    goOn(leavePage)
+    goOn(leavePage, 0, '上传成功')
   })
 
   const dialog = ref<Modal>()

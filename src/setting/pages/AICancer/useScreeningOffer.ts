@@ -1,11 +1,12 @@
 import type Payment from '@/features/pay/Payment/index.vue'
 import type { OrderAnswer } from '@/features/pay/Payment/usePaySheet'
 import type UnfinishedOrderDialog from '@/setting/components/UnfinishedOrderDialog.vue'
-import { onLoad, onShow } from '@dcloudio/uni-app'
+import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { SERVICE_CODE } from '@/domain/membership/codes'
 import { isScreeningOpen } from '@/domain/screening/order'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useWayOut } from '@/hooks/useWayOut'
 import { useOfferedCode } from '@/setting/useOfferedCode'
@@ -22,7 +23,7 @@ export function useScreeningOffer() {
   const withCode = useOfferedCode(SERVICE_CODE.SCREENING)
 
   onLoad(load)
-  onShow(orders.load)
+  loadOnShow(orders.load)
 
   async function buy() {
     if (!orders.data.value.some(isScreeningOpen) || await dialog.value?.ask())

@@ -13,6 +13,7 @@ export function useScreenings() {
   const { data, status, load } = useLoaded(() => ApiModel.main.getEstimateRecord({}), [])
   onLoad(load)
   useAppEvent('updateCancerList', load)
+  useAppEvent('savedLate', load)
   useAppEvent('deleteAnswerReportRecord', load)
   useAppEvent('deleteCheckedRecord', load)
   onPullDownRefresh(async () => {

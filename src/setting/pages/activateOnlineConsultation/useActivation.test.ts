@@ -47,6 +47,6 @@ it('closes no list of orders once the user has gone back to it', async () => {
   const activation = state.activate()
   unload()
   await activation
-  expect(host.events.map(({ name }) => name)).toEqual(['refresh-mine-rights-records', 'closeDetail'])
+  expect(host.events.map(({ name }) => name)).toEqual(['refresh-mine-rights-records', 'closeDetail', 'savedLate'])
   expect(host.navigations).toEqual([])
 })

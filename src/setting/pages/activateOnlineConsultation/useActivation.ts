@@ -66,7 +66,7 @@ export function useActivation() {
     goOn(() => {
       emitAppEvent('closeList', '')
       replacePage('/package-other/pages/h5/h5', { link, title: '三甲一卡通' })
-    })
+    }, 0, '激活成功')
   })
 
   return { form, phone, activate }

@@ -34,7 +34,7 @@ export function useSnBinding() {
     emitAppEvent('bindBloodMonitor-device', { msg: 'device' })
     emitAppEvent('bindBloodMonitor-home', { msg: 'home' })
     emitAppEvent('bindBloodMonitor-list', { msg: 'list' })
-    goOn(() => backAfterBind('绑定成功'))
+    goOn(() => backAfterBind('绑定成功'), 0, '绑定成功')
   })
 
   const { trigger: lookUp } = useSubmitGuard(async ({ lock, unlock }) => {

@@ -88,7 +88,7 @@ export function useQuestionnaire() {
       throw failure
     })
     await dialog.value?.showModal({ content: '您的调查问卷已提交成功，请尽快上传检验单', showCancel: false, confirmText: '下一步' })
-    goOn(() => replacePage('/setting/pages/cancerUploadCheck/cancerUploadCheck', { orderNo }))
+    goOn(() => replacePage('/setting/pages/cancerUploadCheck/cancerUploadCheck', { orderNo }), 0, '提交成功')
   })
 
   return {

@@ -1,6 +1,7 @@
-import { onLoad, onShow } from '@dcloudio/uni-app'
+import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { usePaymentNews } from '@/features/pay/usePaymentNews'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { toast } from '@/utils/toast'
@@ -22,7 +23,7 @@ export function useServiceTabs() {
   onLoad(query => show(query?.active, query?.isShowToast === '1'))
   useAppEvent('switchSignTab', ({ tabName, isShowToast }) => show(tabName, isShowToast))
   // Whatever was signed meanwhile.
-  onShow(() => signedList.value?.refresh())
+  loadOnShow(() => signedList.value?.refresh())
   usePaymentNews(() => signedList.value?.refresh())
 
   return { tabs, tabIndex, signedList }

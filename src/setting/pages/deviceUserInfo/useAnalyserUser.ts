@@ -51,7 +51,7 @@ export function useAnalyserUser() {
     lock()
     await ApiModel.setting.bindUserForDevice({ scanId: code.value!.scan_id, deviceId: code.value!.device_id, thirdUid, mobile, sex, height, birthday }).finally(unlock)
     emitAppEvent('updateInfo-mine', '')
-    goOn(() => openPage('/setting/pages/binderSuccess/binderSuccess', { mobile, third_uid: thirdUid }))
+    goOn(() => openPage('/setting/pages/binderSuccess/binderSuccess', { mobile, third_uid: thirdUid }), 0, '提交成功')
   })
 
   return { form, code, submit }

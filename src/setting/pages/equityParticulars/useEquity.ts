@@ -1,9 +1,10 @@
-import { onLoad, onShow } from '@dcloudio/uni-app'
+import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { equityNotice, heldEquity, shownEquity } from '@/domain/membership/equity'
 import { usePaymentNews } from '@/features/pay/usePaymentNews'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { useLoaded } from '@/hooks/useLoaded'
 import { holderIdCard } from '@/setting/holderIdCard'
 import { buyRights, renewRights } from '@/setting/rightsPurchases'
@@ -20,7 +21,7 @@ export function useEquity() {
     return { data: held ? shownEquity(held) : null }
   })
   onLoad(query => idCard.value = holderIdCard(readQuery(query)))
-  onShow(load)
+  loadOnShow(load)
   usePaymentNews(load)
 
   function refresh() {

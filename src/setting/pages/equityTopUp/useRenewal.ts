@@ -29,6 +29,6 @@ export function useRenewal() {
     holder: computed(() => maskIdCard(idCard.value)),
     renew: () => paySheet.value?.open({ idCard: idCard.value, amount: AMOUNT, openId: storage.get('openID') }),
     order: (request: EquityRenewal & ChosenChannel) => ApiModel.setting.rechargeHealthEquity(request),
-    onPaid: () => goOn(() => openPage('/setting/pages/payHealthEquitySuccess/payHealthEquitySuccessPage', { idCard: idCard.value })),
+    onPaid: () => goOn(() => openPage('/setting/pages/payHealthEquitySuccess/payHealthEquitySuccessPage', { idCard: idCard.value }), 0, '支付成功'),
   }
 }

@@ -26,7 +26,7 @@ export function useLesson(id: string) {
       return unlock()
     }
     emitAppEvent('refreshExerciseProgramList', '')
-    goOn(leavePage)
+    goOn(leavePage, 0, '保存成功')
   })
 
   return { lesson, status, load, advance, isSaving }

@@ -1,9 +1,9 @@
 import type { KinRow } from './kinRows'
-import { onShow } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { usePaymentNews } from '@/features/pay/usePaymentNews'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { useBackToClose } from '@/hooks/useBackToClose'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -20,7 +20,7 @@ export function useKin() {
     const { data } = await ApiModel.setting.getKinshipList({})
     return { data: kinRows(data ?? [], readUserInfoBean()?.user) }
   }, [])
-  onShow(load)
+  loadOnShow(load)
   usePaymentNews(load)
 
   /** Whom the user is asked about. */

@@ -1,8 +1,9 @@
 import type { PageQuery } from '@/utils/route'
-import { onLoad, onShow } from '@dcloudio/uni-app'
+import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref, shallowRef, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { EQUITY_STATUS, equityStatusText, shownEquity } from '@/domain/membership/equity'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 import { openPage, readQuery } from '@/utils/route'
 
@@ -30,7 +31,7 @@ export function useOwnEquities() {
   }, { flush: 'sync' })
 
   onLoad(raw => query.value = readQuery(raw))
-  onShow(reload)
+  loadOnShow(reload)
 
   return {
     tabIndex,

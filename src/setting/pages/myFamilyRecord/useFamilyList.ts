@@ -1,9 +1,10 @@
 import type { Ref } from 'vue'
 import type { FamilyMember } from '@/domain/family/family'
 import type { Modal } from '@/hooks/useModalPromise'
-import { onBackPress, onShow } from '@dcloudio/uni-app'
+import { onBackPress } from '@dcloudio/uni-app'
 import { computed, reactive, watch } from 'vue'
 import { ApiModel } from '@/api/model'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { useLoaded } from '@/hooks/useLoaded'
 import { toast } from '@/utils/toast'
 import { badgeText } from '@/utils/tools/format'
@@ -12,7 +13,7 @@ export function useFamilyList(dialog: Ref<Modal | undefined>) {
   const { data: members, status, load: loadMembers } = useLoaded(() => ApiModel.main.getFamliyList({}), [])
   const { data: applyCount, load: loadApplyCount } = useLoaded(() => ApiModel.setting.getApplyCount(), 0)
   const load = () => Promise.all([loadMembers(), loadApplyCount()])
-  onShow(load)
+  loadOnShow(load)
 
   async function unlink({ id }: FamilyMember) {
     if (!await dialog.value?.showModal({ content: '是否确认解绑' }))

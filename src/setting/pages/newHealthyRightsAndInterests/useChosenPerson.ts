@@ -1,10 +1,10 @@
 import type { VolunteerApplication } from '@/domain/membership/volunteers'
-import { onShow } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { EQUITY_STATUS, heldEquity, shownEquity } from '@/domain/membership/equity'
 import { kinTabs } from '@/domain/membership/kin'
 import { usePaymentNews } from '@/features/pay/usePaymentNews'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { useLoaded } from '@/hooks/useLoaded'
 import { readUserInfoBean } from '@/utils/session'
 
@@ -58,7 +58,7 @@ export function useChosenPerson() {
     if (kin.status.value === 'loaded' && person.value)
       await ask()
   }
-  onShow(load)
+  loadOnShow(load)
   usePaymentNews(load)
 
   return {

@@ -106,7 +106,7 @@ export function useBooking() {
       loading: { title: '正在预约', mask: true, delay: 0 },
     }).catch(failure => console.warn('预约失败', failure))
     if (answer?.data)
-      return goOn(() => replacePage('/setting/pages/orderMajordomSuccess/index', { data: { projectName: isWithoutProject ? '' : projectName, serviceTime, date, remark: remark.value } }))
+      return goOn(() => replacePage('/setting/pages/orderMajordomSuccess/index', { data: { projectName: isWithoutProject ? '' : projectName, serviceTime, date, remark: remark.value } }), 0, '预约成功')
     unlock()
     if (answer)
       toast('预约失败，请稍后重试')

@@ -1,10 +1,11 @@
 import type { OrderAnswer } from '@/features/pay/Payment/usePaySheet'
-import { onLoad, onShow } from '@dcloudio/uni-app'
+import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { SERVICE_CODE } from '@/domain/membership/codes'
 import { tongueOffer } from '@/domain/tongue/offer'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -44,7 +45,7 @@ export function useTongueProduct({ askForAnother, pay }: Dialogs) {
 
   onLoad(query => sharePhone = readQuery(query).sharePhone ?? '')
   // The page stays open under a purchase, which may have used up a trial.
-  onShow(loadOffer)
+  loadOnShow(loadOffer)
   useAppEvent('bindResult', loadOffer)
 
   function askSignedIn() {
@@ -60,7 +61,7 @@ export function useTongueProduct({ askForAnother, pay }: Dialogs) {
     if (isSoldOut)
       return toast('机构舌诊库存不足！')
     const { data: { orderNo } } = await ApiModel.main.createTongueFreeOrder()
-    goOn(() => replacePage('/health/pages/editTongueBaseDetailInfo/editTongueBaseDetailInfo', { orderNo }))
+    goOn(() => replacePage('/health/pages/editTongueBaseDetailInfo/editTongueBaseDetailInfo', { orderNo }), 0, '舌诊已开通')
   }
 
   async function hasUnfinishedOrder() {

@@ -1,11 +1,12 @@
 import type { ServiceCode } from '@/domain/membership/codes'
-import { onLoad, onShow } from '@dcloudio/uni-app'
+import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { serviceCodeLook } from '@/domain/membership/codeLook'
 import { CODE_STATE, SERVICE_CODE } from '@/domain/membership/codes'
 import { useCardProtocols } from '@/features/membership/cardProtocols'
 import { openOneCard } from '@/features/membership/serviceCards'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { usePagedList } from '@/hooks/usePagedList'
 import { usePageShown } from '@/hooks/usePageShown'
@@ -35,7 +36,7 @@ export function useCodeList() {
     if (isHealthCard.value)
       loadProtocols()
   })
-  onShow(reload)
+  loadOnShow(reload)
   useAppEvent('refresh-tongueList', reload)
 
   const isShown = usePageShown()

@@ -71,9 +71,9 @@ export function useConfirmOrder() {
   const buyer = () => ({ userId: storage.get('userId'), addrId: address.value!.addrId! })
 
   const goOn = useWayOut()
-  function leaveForSuccess() {
+  function leaveForSuccess(told = '') {
     const { shopType, rewardPoints, integralPayType, lines } = purchase.value!
-    goOn(() => replacePage('/shop/pages/goodsPaySuccess/goodsPaySuccess', { shopType, skuPoint: rewardPoints, integralPayType, prodForm: lines[0].prodForm }))
+    goOn(() => replacePage('/shop/pages/goodsPaySuccess/goodsPaySuccess', { shopType, skuPoint: rewardPoints, integralPayType, prodForm: lines[0].prodForm }), 0, told)
   }
 
   // The sheet shows `total`, so there it is what the wallet will ask for: of points and freight only the freight.
@@ -121,7 +121,7 @@ export function useConfirmOrder() {
     })
     // After an exchange it stays locked: a second tap would spend the points again.
     if (isComplete)
-      leaveForSuccess()
+      leaveForSuccess('兑换成功')
     else
       unlock()
   })

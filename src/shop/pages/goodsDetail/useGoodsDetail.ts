@@ -1,8 +1,8 @@
-import { onShow } from '@dcloudio/uni-app'
 import { computed, ref, watch } from 'vue'
 import { clampCount, firstSku, ON_SALE, VIRTUAL_GOODS } from '@/domain/shop/article'
 import { MONEY_SHOP } from '@/domain/shop/goods'
 import { usePointsBalance } from '@/features/points/usePointsBalance'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { useWayOut } from '@/hooks/useWayOut'
@@ -27,7 +27,7 @@ export function useGoodsDetail() {
       loadBalance()
   }
   // Also on the way back from an order, a sign-in or "去获得积分", each of which changes what stands here.
-  onShow(load)
+  loadOnShow(load)
 
   const goOn = useWayOut()
   const leavesWhenOffSale = computed(() => query.value?.backOnOffline === 'true')
