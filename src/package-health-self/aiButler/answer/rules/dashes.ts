@@ -25,7 +25,9 @@ export const splitDashItems = inOrder(
 )
 
 /** A list that begins on the line of its lead-in. */
-export const splitDashAfterColon = perLineWithDash(inOrder(
+const splitLists = inOrder(
   newListAfter(pattern`([:：])\s*-\s+(?=${ITEM_START}|${MARKED_START})`),
   newListAfter(pattern`([:：])\s*-(?=[${CJK}*＊]|${MARKED_START})`),
-))
+)
+/** In "尿蛋白：- 尿酮体：+" it is a negative result. */
+export const splitDashAfterColon = perLineWithDash(line => /[:：]\s*(?:[+±]|-\s*$)/.test(line) ? line : splitLists(line))

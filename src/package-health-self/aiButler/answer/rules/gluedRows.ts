@@ -6,7 +6,7 @@ const splitDoublePipeBeforeFullDate = replacing(pattern`\|\|(?=\s*${FULL_DATE_CE
 
 /** A header and its separator on one line, a blank between them. */
 export const splitHeaderAndSeparatorLine = whereHolding('--', replacing(
-  pattern`(\|[^|\n\r]+\|(?:[^\n\r]*[^ \t\n\r])?)[ \t]+(\|[\s|:-]+\|)`,
+  pattern`(\|[^|\n\r]+\|(?:[^\n\r]*[^ \t\n\r])?)[ \t]+(\|[ \t|:-]+\|)`,
   (match, header, separator) => separator.includes('--') ? `${header.trimEnd()}\n${separator}` : match,
 ))
 

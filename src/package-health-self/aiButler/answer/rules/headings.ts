@@ -1,4 +1,4 @@
-import { atLineStart, CJK, HASHES, holdsCjk, isBlank, isHeading, LATIN, NUMERALS, ORDINAL, pattern, stripBoldMarks } from '../terms'
+import { atLineStart, BLANK, CJK, HASHES, holdsCjk, isBlank, isHeading, LATIN, NUMERALS, ORDINAL, pattern, stripBoldMarks } from '../terms'
 import { inOrder, newParagraphAfter, perLine, perLineOutsideTables, replacing, spaceAfter, whereHolding } from './rule'
 
 /** No blank after the marks: "##标题". */
@@ -11,6 +11,7 @@ export const dropEmptyHeadings = replacing(atLineStart`${HASHES}\s*$`, '')
 export const breakBeforeInlineHeading = inOrder(
   newParagraphAfter(/([^\n#\\])(?=#{2,6}[^\n#])/),
   newParagraphAfter(/([。！？；…])(?=#[^\n#])/),
+  newParagraphAfter(pattern`([${CJK}）)])(?=#${BLANK}+\S)`),
 )
 
 /** No blank after a heading's ordinal: "### 1.饮食". */

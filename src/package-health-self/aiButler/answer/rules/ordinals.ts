@@ -21,7 +21,7 @@ export const breakAfterSentenceEnd = perLineOutsideTables(inOrder(
 ))
 
 const ORDINAL_OF_LINE = /^[\s#*]*(\d{1,2})\.\s/
-const ORDINAL_AFTER_WORD = new RegExp(`([${CJK}${LATIN})）%:：])\\s*(?=(\\d{1,2})\\.\\s+[${CJK}${LATIN}#*•])`, 'g')
+const ORDINAL_AFTER_WORD = new RegExp(`([${CJK})）%:：]|[${LATIN}](?=\\s*\\d{1,2}\\.\\s+[${CJK}#*•]))\\s*(?=(\\d{1,2})\\.\\s+[${CJK}${LATIN}#*•])`, 'g')
 
 /** An ordinal after words. It must go on counting: "低于7. 请复查" holds a figure. */
 export const breakBeforeInlineOrdinal: Rule = (text) => {
