@@ -43,7 +43,7 @@ export function preClassCards({ watchData }: Pick<SportsPlan, 'watchData'>): Pre
 
 /** "正常" or "异常"; none without a value to grade, or where the back end grades nothing. */
 export function gradeWordOf({ message, dataValue }: PreClassCard) {
-  if (message === '无' || dataValue === NO_VALUE)
+  if (!message || message === '无' || dataValue === NO_VALUE)
     return undefined
   return message === '正常' ? message : '异常'
 }

@@ -23,11 +23,20 @@ export function recordedPressureGrade(dataValue: string | null) {
   return systolic && diastolic ? bloodPressureGrade(systolic, diastolic) : undefined
 }
 
+/** The grade that takes the place of the back end's: where that gives none, or calls a high pressure low or normal. */
+export function ownPressureGrade({ dataValue, statusName }: { dataValue: string | null, statusName?: string | null }) {
+  const grade = recordedPressureGrade(dataValue)
+  return !statusName || (grade?.level === 'high' && /低|正常/.test(statusName)) ? grade : undefined
+}
+
 /** The programmes hold every glucose against the same two bounds. */
 export const programmeGlucoseLevel = (value: number) => levelOf(value, value <= 3.9, value >= 11.2)
 
-/** Against the target for the moment of measuring, such as "空腹". Of several targets with that name the last one counts. */
+/** Against the target for the moment of measuring, such as "空腹". Of several targets with that name the last one counts. Without any, only what is abnormal for everyone has a level. */
 export function glucoseLevelByTag(value: number, tag: string | undefined, targets: BloodSugarTarget[]) {
   const target = targets.filter(({ name }) => name === tag).pop()
-  return target && levelOf(value, value < target.min, value > target.max)
+  if (target)
+    return levelOf(value, value < target.min, value > target.max)
+  const level = levelOf(value, value < 3.9, value > 11.1)
+  return level === 'normal' ? undefined : level
 }

@@ -47,10 +47,10 @@ export function pressureStep(figure: Figure, steps: number[]) {
 }
 
 export const getBloodPressureStatusText = textOf(['正常', '低血压', '1级高血压', '2级高血压', '3级高血压'])
-/** A low value decides, then the lesser of the two degrees: 185/95 is of the first. */
+/** The higher of the two degrees decides; a pressure is low only where neither half is high. */
 export function getBloodPressureStatus(systolic: Figure, diastolic: Figure): VitalSignStatus {
-  const steps = [pressureStep(systolic, SYSTOLIC_STEPS), pressureStep(diastolic, DIASTOLIC_STEPS)].sort()
-  return steps[0] === 0 ? 1 : steps.find(step => step > 1) ?? 0
+  const [lower, higher] = [pressureStep(systolic, SYSTOLIC_STEPS), pressureStep(diastolic, DIASTOLIC_STEPS)].sort()
+  return higher > 1 ? higher : lower === 0 ? 1 : 0
 }
 
 export const getRespirationStatusText = textOf(['正常', '呼吸过缓', '呼吸过速', '无效数据'])

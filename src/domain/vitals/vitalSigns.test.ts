@@ -23,8 +23,10 @@ describe('the fixed bands', () => {
     ['160/80', 3],
     ['180/70', 4],
     ['120/110', 4],
-    ['185/95', 2],
-    ['85/100', 1],
+    ['185/95', 4],
+    ['185/55', 4],
+    ['85/100', 3],
+    ['120/55', 1],
   ])('grade a blood pressure of %s as %i', (pair, status) => {
     const [systolic, diastolic] = pair.split('/')
     expect(signs.getBloodPressureStatus(systolic, diastolic)).toBe(status)

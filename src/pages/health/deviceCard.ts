@@ -18,7 +18,12 @@ export interface DeviceCardInfo {
   activeDays: number
   dormantDays: number
   healthTips: string[]
+  /** Whether a newest reading is abnormal. The level tells of the last 24 hours. */
+  hasAbnormal?: boolean
 }
+
+/** In place of the praise for someone healthy. */
+export const ABNORMAL_ADVICE = '最新数据中有异常指标，请查看下方详情，如有不适请及时就医。'
 
 export const healthLevels: Record<number, { title: string, advice: string, colors: string } | undefined> = {
   [HealthStatusCode.Modelling]: { title: '建模中', advice: '正在分析你的健康模型，请耐心等待，感谢支持！', colors: 'text-accent-deep from-accent-soft' },

@@ -2,7 +2,7 @@ import type { EstimateRecords, MonitorRecords } from '@/domain/vitals/healthInde
 import type { Figure } from '@/domain/vitals/vitalSigns'
 import { getBloodFatStatus, getBloodSugarStatus, getUricAcidStatus } from '@/domain/vitals/vitalSigns'
 import { formatDateTime } from '@/utils/DateUtils'
-import { splitMinutes } from '@/utils/numbers'
+import { hasValue, splitMinutes } from '@/utils/numbers'
 
 export interface Grade {
   statusText: string
@@ -59,6 +59,7 @@ const STRESS_GRADES: Record<number, Grade> = {
 
 const figure = (value: Figure) => Number(value) || NO_VALUE
 const decimal = (value: Figure) => Number.parseFloat(String(value)) || NO_VALUE
+const normalOrSuspect = (result: Figure) => Number(result) > 1 ? SUSPECT : NORMAL
 const normalIf = (isNormal: boolean) => isNormal ? NORMAL : ABNORMAL
 const byMessage = (message?: string) => message && message !== '无' ? normalIf(message.includes('正常')) : undefined
 
@@ -71,7 +72,7 @@ function readApnoea(record: NonNullable<MonitorRecords['osaData']>): Reading {
   const level = APNOEA_GRADES[Number(record.osaRiskLevel)] ? Number(record.osaRiskLevel) : 0
   const [min, max] = [figure(record.osaRiskRangeMin), figure(record.osaRiskRangeMax)]
   const range = level === 0 ? `AHI<${max}` : level === 3 ? `AHI>${min}` : `${min}≤AHI<${max}`
-  return { value: [{ value: range, unit: '' }], time: record.time, grade: APNOEA_GRADES[level] }
+  return { value: [{ value: range, unit: '' }], time: record.time, grade: hasValue(record.osaRiskLevel) ? APNOEA_GRADES[level] : undefined }
 }
 
 /** Grading a missing estimate would call it too low or too high. */
@@ -106,7 +107,7 @@ const measuredKinds: Kind<MonitorRecords>[] = [
     dataKey: 'arrhythmiaData',
     unit: '次',
     icon: 'icon_arrhythmia_new.png',
-    read: r => ({ value: [{ prefix: '已采集', value: figure(r.measureCount), unit: '次' }], time: r.time, grade: Number(r.measureResult) > 1 ? SUSPECT : NORMAL }),
+    read: r => ({ value: [{ prefix: '已采集', value: figure(r.measureCount), unit: '次' }], time: r.time, grade: Number(r.measureResult) ? normalOrSuspect(r.measureResult) : undefined }),
   },
   { title: '睡眠呼吸暂停', type: 'osa', dataKey: 'osaData', unit: '次', icon: 'icon_osa_new.png', read: readApnoea },
   { title: '压力', type: 'pressure', dataKey: 'pressureData', unit: '', icon: 'icon_presure_new.png', read: r => ({ value: figure(r.pressure), time: r.time, grade: STRESS_GRADES[r.level] }) },
@@ -165,6 +166,9 @@ function tileOf<Records>({ read, ...entry }: Kind<Records>, records: Records, se
 function tilesOf<Records>(kinds: Kind<Records>[], records: Records, types: string[], sex?: Figure) {
   return types.flatMap(type => kinds.filter(kind => kind.type === type)).map(kind => tileOf(kind, records, sex))
 }
+
+/** Whether a tile warns. */
+export const isAbnormalTile = ({ grade }: MonitorTile) => !!grade && !['good', 'calm', 'pending'].includes(grade.tone)
 
 /** The tiles of what the watch measures, in the order of `types`. */
 export const measuredTiles = (records: MonitorRecords, types: string[]) => tilesOf(measuredKinds, records, types)

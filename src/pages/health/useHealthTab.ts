@@ -14,6 +14,7 @@ import { isAiButlerOn } from '@/store/userConfig'
 import { appCache } from '@/utils/cache'
 import { isLogin, watchSession } from '@/utils/session'
 import { sleep } from '@/utils/tools/timing'
+import { estimatedTiles, isAbnormalTile, measuredTiles } from './monitorTiles'
 import { useFamilyTabs } from './useFamilyTabs'
 import { usePersonHealth } from './usePersonHealth'
 import { usePlans } from './usePlans'
@@ -46,11 +47,21 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
   const boundWatch = useWatchRequests(() => Promise.all([health.mainInfo.load(), plans.load()]))
   const hasAiButler = ref(isAiButlerOn())
 
+  const ungraded = () => shown['intelligent-view-type']?.filter(health.lacksBoundsOf)
+  const hasAbnormal = computed(() => {
+    void health.boundsVersion.value
+    return [
+      ...measuredTiles(shown['health-monitor'] || {}, shown['health-monitor-view-type'] || []),
+      ...estimatedTiles(shown['intelligent-reason'] || {}, shown['intelligent-view-type'] || [], person.value.sex, ungraded()),
+    ].some(isAbnormalTile)
+  })
+
   /** None until the back end or the cache has told: "未绑定" would be a guess. */
   const card = computed((): DeviceCardInfo | undefined => shown['device-card-info'] && {
     ...shown['device-card-info'],
     ...shown['health-info'],
     healthTips: healthTips.value,
+    hasAbnormal: hasAbnormal.value,
   })
 
   function loadPerson() {
@@ -125,7 +136,7 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
     estimates: computed(() => ({
       records: shown['intelligent-reason'],
       types: shown['intelligent-view-type'],
-      ungraded: shown['intelligent-view-type']?.filter(health.lacksBoundsOf),
+      ungraded: ungraded(),
       boundsVersion: health.boundsVersion.value,
     })),
     config: health.config,

@@ -60,7 +60,7 @@ it('an answer that lacks its grade is a failure, not a healthy week', async () =
   expect([state.info, sent('percentageNew')]).toEqual([undefined, []])
 })
 
-it.each([[FATHER, '身体健康，请继续保持'], [DAUGHTER, '数据不足']])('calls nobody healthy for want of data: person %i', async (userId, text) => {
+it.each([[FATHER, '--'], [MOTHER, '身体健康，请继续保持'], [DAUGHTER, '数据不足']])('calls nobody healthy for want of data or of a text: person %i', async (userId, text) => {
   const { state } = mountPage(() => useReportSheet('daliyReport', userId))
   await vi.waitUntil(() => state.info)
   expect(state.withoutAdvice).toBe(text)

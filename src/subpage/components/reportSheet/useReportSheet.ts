@@ -10,8 +10,6 @@ import { healthStatuUtils } from '@/subpage/utils/healthStatuUtils'
 import { formatNow } from '@/utils/DateUtils'
 import { reportViews } from './reportViews'
 
-const GRADED = [HealthStatusCode.Healthy, HealthStatusCode.SubHealthy, HealthStatusCode.Ill]
-
 interface LoadedReport {
   info: HealthReportInfo
   /** What the analysis cards are about. */
@@ -85,8 +83,8 @@ export function useReportSheet(page: OlderReportPage, userId: number) {
     reloadCounts: counts.reload,
     status,
     grade,
-    /** Nobody is healthy for want of data. */
-    withoutAdvice: computed(() => GRADED.includes(status.value) ? '身体健康，请继续保持' : grade.value.name),
+    /** Nobody is healthy for want of data or of a text. */
+    withoutAdvice: computed(() => status.value === HealthStatusCode.Healthy ? '身体健康，请继续保持' : status.value > HealthStatusCode.Healthy ? '--' : grade.value.name),
     bodyStatus: computed(() => isOneDay ? healthStatuUtils.dealHealthStatusHealthly(info.value?.healthy) : healthStatuUtils.dealHealthStatus(info.value?.analyse)),
     choose: (start: string) => show(view.periodFrom!(start)),
     reload: () => show({ ...period.value }),

@@ -72,7 +72,7 @@ it.each([
 })
 
 describe('the latest reading', () => {
-  it.each([['132,112', null, '132/112', '3级高血压'], ['120,80', '', '120/80', '正常'], ['120,80', '需复测', '120/80', '需复测']])('%s, which the back end calls %s, reads %s, %s', async (dataValue, statusName, value, grade) => {
+  it.each([['132,112', null, '132/112', '3级高血压'], ['120,80', '', '120/80', '正常'], ['120,80', '需复测', '120/80', '需复测'], ['185,55', '低血压', '185/55', '3级高血压']])('%s, which the back end calls %s, reads %s, %s', async (dataValue, statusName, value, grade) => {
     answer({ findLastOne: { dataValue, time: '昨天', statusName } })
     const { state } = await openMeterCard(RecordType.BloodPressure)
     expect(state.latest.value).toEqual({ value, grade, time: '昨天' })

@@ -33,6 +33,6 @@ export function summaryValueOf(record: DisplayRecord | undefined) {
 
 /** Glucose and blood pressure come with a word for their grade. */
 export function statusOf(record: DisplayRecord) {
-  const isNormal = Number(record.dataStatus) === 1
-  return { isNormal, text: gradeOf(record, false).statusName?.trim() || (isNormal ? '正常' : '异常') }
+  const text = gradeOf(record, false).statusName?.trim() || (Number(record.dataStatus) === 1 ? '正常' : '异常')
+  return { isNormal: text === '正常', text }
 }
