@@ -80,5 +80,5 @@ export interface OlderReportQuery {
 
 /** The illnesses of a person in one line. */
 export function historyTextOf(person: ReportPerson | null | undefined) {
-  return [person?.historyName, person?.tumour, person?.other].filter(Boolean).join(',') || '无'
+  return [person?.historyName, person?.tumour, person?.other].filter(Boolean).join(',') || '--'
 }

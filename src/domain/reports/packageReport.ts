@@ -72,7 +72,7 @@ const MAY_LACK_TOTAL = [RecordType.HeartRate, RecordType.BloodOxygen, RecordType
 function figuresOf({ recordType, unit }: ReportMetric, group: MetricGroup) {
   if (recordType === RecordType.BloodFat)
     return []
-  const textOf = (field: string) => recordType === RecordType.Temperature && hasFraction(Number(group[field])) ? Number(group[field]).toFixed(1) : group[field] || 0
+  const textOf = (field: string) => recordType === RecordType.Temperature && hasFraction(numberOrZero(group[field])) ? Number(group[field]).toFixed(1) : group[field] || 0
   const fieldsOf = (name: string) => recordType === RecordType.BloodPressure ? [`${name}High`, `${name}Low`] : [name]
   return [['平均', 'avg'], ['最低', 'min'], ['最高', 'max']].map(([label, name]) => `${label}:${fieldsOf(name).map(textOf).join('/')}${unit}`)
 }

@@ -50,7 +50,7 @@ export function usePackageReport(periodType: PackagePeriod, userId: number, type
     periodText: computed(() => [period.value.date, period.value.endDate].filter(Boolean).join('至')),
     periodChoice: () => periodChoiceOf(periodType, { min: EARLIEST }),
     person,
-    history: computed(() => [person.value?.tumour, person.value?.historyName, person.value?.other].filter(Boolean).join(',') || '无'),
+    history: computed(() => [person.value?.tumour, person.value?.historyName, person.value?.other].filter(Boolean).join(',') || '--'),
     content: computed(() => counts.value && { averages: averageLinesOf(counts.value, types), cards: packageCardsOf(counts.value, types) }),
     status,
     choose,

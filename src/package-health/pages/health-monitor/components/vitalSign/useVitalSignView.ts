@@ -9,6 +9,7 @@ import { ApiModel } from '@/api/model'
 import { isOwn } from '@/features/account/personOf'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
+import { useUserStore } from '@/store/modules/user'
 import { appCache } from '@/utils/cache'
 import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
@@ -63,16 +64,26 @@ export function useVitalSignView({ type, userId, sex }: VitalSignViewProps, dial
   }
 
   const opens = (label: string, page: string, query = {}) => ({ label, run: () => openPage(`/package-health/pages/${page}/index`, { ...query, userId }) })
+  /** Without a watch there is nothing to calibrate, and the reading would be lost. */
+  const calibrates = (label: string, page: string) => ({
+    label,
+    async run() {
+      const { data } = await useUserStore().getUserSettings({ id: userId })
+      if (String(data?.demonstrate) === '0')
+        return opens(label, page).run()
+      toast('未绑定手表，无需校准。请在健康打卡里记录数值')
+    },
+  })
   const buttons = computed(() => {
     switch (type) {
       case 'dbp':
-        return [opens('血压校准', 'dbp-calib')]
+        return [calibrates('血压校准', 'dbp-calib')]
       case 'sugar':
-        return [{ label: '动态血糖', run: refresh }, { label: '糖化血红蛋白', run: showHemoglobin }, opens('血糖校准', 'sugar-calib')]
+        return [{ label: '动态血糖', run: refresh }, { label: '糖化血红蛋白', run: showHemoglobin }, calibrates('血糖校准', 'sugar-calib')]
       case 'uric':
         return [
           opens('尿酸信息', 'perfect-uric-acid', { type: 1 }),
-          opens('尿酸校准', 'uric-calib'),
+          calibrates('尿酸校准', 'uric-calib'),
           ...Number(latest.value.modelStatus) === 1 ? [{ label: '建模说明', run: () => dialog.value?.showModal(modellingNotice('尿酸')) }] : [],
         ]
       default:
