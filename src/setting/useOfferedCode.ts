@@ -4,12 +4,15 @@ import { usePageShown } from '@/hooks/usePageShown'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { readQuery } from '@/utils/route'
 import { hasLoginSession } from '@/utils/session'
+import { sleep } from '@/utils/tools/timing'
 import { findUsableCode } from './usableCode'
 
 /**
  * For a product page that opens the exchange of codes: `withCode(code => openPage(…))`. Until it is used, that is
  * the code which the page was opened with, and then the user's own. Empty when there is none.
  */
+const PATIENCE_MS = 2000
+
 export function useOfferedCode(codeType: number) {
   let given = ''
   let own: Promise<string> | undefined
@@ -28,7 +31,7 @@ export function useOfferedCode(codeType: number) {
 
   const { trigger: withCode } = useSubmitGuard(async ({ lock, unlock }, open: (code: string) => unknown) => {
     lock()
-    const code = given || await own || ''
+    const code = given || await Promise.race([own, sleep(PATIENCE_MS)]) || ''
     unlock()
     if (isShown.value)
       open(code)

@@ -14,7 +14,7 @@ it.each([
 it('shows no figure for a price that is missing', () => {
   expect(priceTexts({ priceType: 2, price: null, totalPrice: null } as SignService)).toEqual({ prefix: '￥', amount: '--', struck: '' })
   expect([priceText(null), priceText(0)]).toEqual(['--', '0.00'])
-  expect([178.2, null].map(price => cardPriceText({ priceType: 2, isDiscount: 1, price }))).toEqual(['折后￥178.20', ''])
+  expect([178.2, null, undefined].map(price => cardPriceText({ priceType: 2, isDiscount: 1, price }))).toEqual(['折后￥178.20', '', ''])
 })
 
 it.each([

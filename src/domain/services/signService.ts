@@ -1,3 +1,4 @@
+import { hasValue } from '@/utils/numbers'
 import { formatCents, toCents } from '../shop/money'
 
 /** How long a package, or one of its services, holds. */
@@ -96,7 +97,7 @@ type Prices = Pick<SignService, 'priceType' | 'price' | 'totalPrice'>
 /** What the user pays less than the full price. Unless that is something, no price is struck out and nothing is called saved. */
 export function savedYuan({ priceType, price, totalPrice }: Prices) {
   const paid = priceType === FREE ? 0 : price
-  return typeof paid === 'number' ? Math.max(0, toCents((totalPrice ?? 0) - paid)) : 0
+  return hasValue(paid) ? Math.max(0, toCents((totalPrice ?? 0) - paid)) : 0
 }
 
 /** For the home tab's cards. */
@@ -108,13 +109,13 @@ export function priceTexts(offer: SignServiceOffer) {
 }
 
 /** With its cents. */
-export const priceText = (yuan: number | null | undefined) => typeof yuan === 'number' ? formatCents(yuan) : '--'
+export const priceText = (yuan: number | null | undefined) => hasValue(yuan) ? formatCents(yuan) : '--'
 
 /** The price on the card of a list, or of one service of a package, with its mark; nothing where there is none. */
-export function cardPriceText({ priceType, isDiscount, price }: Pick<SignService, 'priceType' | 'price'> & { isDiscount?: number }) {
+export function cardPriceText({ priceType, isDiscount, price }: { priceType: number, isDiscount?: number, price?: number | null }) {
   if (priceType === FREE)
     return '免费'
-  return price === null ? '' : (isDiscount === 1 ? '折后￥' : '￥') + formatCents(price)
+  return hasValue(price) ? (isDiscount === 1 ? '折后￥' : '￥') + formatCents(price) : ''
 }
 
 /** How long a package or one of its services holds. What is signed has an end date. */

@@ -57,7 +57,9 @@ it('names the first required question without an answer', () => {
   expect([{ typeId: 1 }, { dataType: 2, fieldId: 7, defValue: '' }, { typeId: 3 }, { dataType: 4 }, { dataType: 7 }, { dataType: 8 }].map(question => problemOf(question)))
     .toEqual(['第2题至少选择一个选项', '第2题至少选择一个选项', '第2题未填写', '第2题未选择日期', '第2题至少上传一张图片', '第2题至少上传一个文件'])
   expect(problemOf({ typeId: 3 }, ' ')).toBe('第3题至少选择一个选项')
-  expect([problemOf({ typeId: 19, required: 0 }, '1.70'), problemOf({ typeId: 5 }, '700'), problemOf({ typeId: 19 }, '170')]).toEqual(['第2题请输入正确的厘米数', '第2题请输入正确体重', '第3题至少选择一个选项'])
+  expect([problemOf({ typeId: 19, required: 0 }, '1.70'), problemOf({ typeId: 10 }, '300'), problemOf({ typeId: 5 }, '700')]).toEqual(['第2题请输入正确的厘米数', '第2题请输入正确的厘米数', '第2题请输入正确体重'])
+  // A height, a neck, a wrist.
+  expect(['170', '38', '15.5'].map(answer => problemOf({ typeId: 19 }, answer))).toEqual(Array.from({ length: 3 }).fill('第3题至少选择一个选项'))
 })
 
 it('finds no questions in the answers of a package without a survey', () => {

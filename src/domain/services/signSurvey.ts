@@ -1,5 +1,5 @@
 // The survey that a package asks of whoever signs it.
-import { heightProblem, weightProblem } from '@/domain/account/body'
+import { isWithin, weightProblem } from '@/domain/account/body'
 import { formatDateTime } from '@/utils/DateUtils'
 import { hasValue } from '@/utils/numbers'
 
@@ -140,8 +140,8 @@ function problemOf(item: SurveyItem) {
     return kind && item.required === 1 ? MISSING[kind] : ''
   if (kind === 'text' && typeId === TEXT_TYPE.WEIGHT)
     return weightProblem(answer)
-  // Surveys ask for girths under the code of a height too. An adult's are within the same bounds, and the fault to catch is a figure in metres.
-  return kind === 'text' && (typeId === TEXT_TYPE.HEIGHT || typeId === TEXT_TYPE.HIP) && heightProblem(answer) ? '请输入正确的厘米数' : ''
+  // Surveys ask for girths under the code of a height too, also that of an arm or a wrist. The fault to catch is a figure in metres.
+  return kind === 'text' && (typeId === TEXT_TYPE.HEIGHT || typeId === TEXT_TYPE.HIP) && !isWithin(answer, 3, 260) ? '请输入正确的厘米数' : ''
 }
 
 /** What to tell the user of the first question that still needs an answer or a better one; empty when none does. */

@@ -1,3 +1,4 @@
+import { hasValue } from '@/utils/numbers'
 import { formatCents } from '../shop/money'
 import { cardPriceText, FREE } from './signService'
 
@@ -27,7 +28,7 @@ export interface SignedRight {
   /** How often it may be used; 0 or less is without limit. */
   num: number
   /** The article whose codes it is made of. */
-  goodsId: number | null
+  goodsId?: number | null
   /** "0": its codes are exchanged at a store. */
   goodsType?: string | null
   remainingGoodsNum?: number | null
@@ -51,9 +52,9 @@ const STATUS_TEXTS: Record<number, string | undefined> = { 0: '审核中', 1: '�
 export function signedServiceTexts({ priceType, isDiscount, price, orderPrice, status }: SignedService) {
   const paid = priceType === FREE ? 0 : orderPrice ?? price
   return {
-    price: cardPriceText({ priceType, isDiscount, price: paid ?? null }),
+    price: cardPriceText({ priceType, isDiscount, price: paid }),
     /** Only a price that was lowered for him. */
-    fullPrice: typeof paid === 'number' && typeof price === 'number' && price > paid ? formatCents(price) : '',
+    fullPrice: hasValue(paid) && hasValue(price) && price - paid > 0 ? formatCents(price) : '',
     label: STATUS_TEXTS[status] ?? '已关闭',
     isMuted: !STATUS_TEXTS[status],
   }
@@ -69,5 +70,5 @@ export function signedServiceCard(service: SignedService) {
 export function rightUses({ num, goodsId, remainingGoodsNum }: SignedRight) {
   if (num <= 0)
     return '不限'
-  return goodsId === null ? String(num) : `${remainingGoodsNum ?? 0}/${num}`
+  return hasValue(goodsId) ? `${remainingGoodsNum ?? 0}/${num}` : String(num)
 }

@@ -60,3 +60,23 @@ it('says so when the answer to a booking is empty, and lets the user try again',
   await booking.submit()
   expect(host.navigations).toHaveLength(1)
 })
+
+it.each([
+  ['refused, since somebody was faster', envelope({ code: 1, msg: '该时段已被预约' }), '该时段已被预约'],
+  ['made, but its answer is lost', { errMsg: 'request:fail' }, '未收到预约结果，请先查看“我的预约”'],
+])('books no other time in place of one that is gone: the booking was %s', async (_, failure, told) => {
+  const booking = await openBooking()
+  emitAppEvent('orderMajordomServiceSelected', NO_PROJECT)
+  const wanted = booking.slots.value.filter(({ disabled }) => !disabled).at(-1)!.time
+  booking.chooseSlot(wanted)
+  host.intercept = ({ url }) => {
+    if (url.endsWith('reservation/add'))
+      return failure
+    return url.endsWith('getOrgReservationSettings') ? envelope({ data: { timeSlot: ['08:30', wanted], removeTimeSlot: [wanted] } }) : undefined
+  }
+  await booking.submit()
+  expect([booking.slot.value, booking.slots.value.at(-1)]).toEqual(['', { time: wanted, disabled: true }])
+  await booking.submit()
+  expect(toastTexts().slice(-2)).toEqual([told, '请选择预约时间'])
+  expect(requestsTo('reservation/add')).toHaveLength(1)
+})

@@ -1,6 +1,7 @@
 import type { ReservationProject, ReservationTimeSlots } from '@/domain/membership/appointments'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref, watch } from 'vue'
+import { refusalText } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { buildReservationDays, NO_PROJECT, weekNum, WITH_OWN_BUTLER } from '@/domain/membership/appointments'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
@@ -27,14 +28,15 @@ export function useBooking() {
   const project = ref<ReservationProject>({ id: null, projectName: '请选择预约项目' })
   const remark = ref('')
   const day = ref('')
-  const chosenSlot = ref('')
+  /** Undefined until he chooses; empty when his slot has been taken. */
+  const chosenSlot = ref<string>()
   const daySlots = useLoaded(async (): Promise<{ data: ReservationTimeSlots }> => {
     const { data } = await ApiModel.setting.getReservationTimeSettings({ date: day.value })
     return { data: data ?? {} }
   })
 
   const slots = computed(() => (daySlots.data.value?.timeSlot ?? []).map(time => ({ time, disabled: !!daySlots.data.value?.removeTimeSlot?.includes(time) })))
-  const slot = computed(() => chosenSlot.value || slots.value.find(({ disabled }) => !disabled)?.time)
+  const slot = computed(() => chosenSlot.value ?? slots.value.find(({ disabled }) => !disabled)?.time)
 
   /** Such as "今天 06.17 15:30". */
   const chosenTime = computed(() => {
@@ -45,7 +47,7 @@ export function useBooking() {
   /** The former day's slots go at once: one of them could be booked for this day. */
   function chooseDay(chosen: string) {
     day.value = chosen
-    chosenSlot.value = ''
+    chosenSlot.value = undefined
     daySlots.data.value = undefined
     daySlots.status.value = 'loading'
     return daySlots.load()
@@ -78,7 +80,21 @@ export function useBooking() {
       return '暂无可预约时间段'
     if (!daySlots.data.value)
       return '预约时间尚未加载，请稍后重试'
-    return slot.value ? '' : '今天暂无可预约时间段'
+    if (slot.value)
+      return ''
+    return slots.value.some(({ disabled }) => !disabled) ? '请选择预约时间' : '今天暂无可预约时间段'
+  }
+
+  /** Somebody may have been faster, or the answer to his own booking was lost. Another time in its place would be booked at his next tap. */
+  async function letGoOfTakenSlot(isRefused: boolean) {
+    const asked = slot.value
+    chosenSlot.value = asked
+    await daySlots.load()
+    if (slot.value !== asked || slots.value.some(({ time, disabled }) => time === asked && !disabled))
+      return
+    chosenSlot.value = ''
+    if (!isRefused)
+      toast('未收到预约结果，请先查看“我的预约”', { duration: 3000 })
   }
 
   const goOn = useWayOut()
@@ -95,6 +111,7 @@ export function useBooking() {
     lock()
     const isWithoutProject = id === NO_PROJECT.id
     const date = `${day.value} ${slot.value}`
+    let isRefused = true
     const answer = await ApiModel.setting.addMajordomTime({
       butlerId: terms.value?.butler?.id ?? '',
       reservationDate: day.value,
@@ -104,12 +121,16 @@ export function useBooking() {
       weekNum: weekNum(day.value),
       remark: remark.value,
       loading: { title: '正在预约', mask: true, delay: 0 },
-    }).catch(failure => console.warn('预约失败', failure))
+    }).catch((failure) => {
+      console.warn('预约失败', failure)
+      isRefused = !!refusalText(failure)
+    })
     if (answer?.data)
       return goOn(() => replacePage('/setting/pages/orderMajordomSuccess/index', { data: { projectName: isWithoutProject ? '' : projectName, serviceTime, date, remark: remark.value } }), 0, '预约成功')
-    unlock()
     if (answer)
       toast('预约失败，请稍后重试')
+    await letGoOfTakenSlot(isRefused)
+    unlock()
   })
 
   return {
