@@ -43,11 +43,11 @@ it('names the first question left open, keeps the answers through a failure, and
   expect(host.navigations).toEqual(['redirectTo /setting/pages/cancerUploadCheck/cancerUploadCheck?orderNo=KVCANCER100225'])
 })
 
-it('clears the answers for another sex, not for the same', async () => {
+it('begins with the user\'s own sex, and clears the answers for the other one only', async () => {
   const { shown, type, chooseSex, sex } = await open()
   type(shown.value[1].id, 0, '66')
-  chooseSex('男')
-  expect(shown.value[1].answer).toBe('66')
   chooseSex('女')
-  expect([sex.value, shown.value[0].answer, shown.value[1].answer]).toEqual(['女', '女', ''])
+  expect(shown.value[1].answer).toBe('66')
+  chooseSex('男')
+  expect([sex.value, shown.value[0].answer, shown.value[1].answer]).toEqual(['男', '男', ''])
 })

@@ -6,7 +6,7 @@ import { defaultPeriods, withPeriod } from '@/domain/compare/comparePeriods'
 import { splitExceptionLists } from '@/domain/vitals/abnormalReadings'
 import { PeriodType, VitalSignType } from '@/domain/vitals/metricCodes'
 import { DAUGHTER, FATHER, MOTHER, UNCLE } from '~demo/server/data/people'
-import { host } from '~tests/unit/host'
+import { envelope, host } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
 import { tooltipAt } from '~tests/unit/tooltip'
@@ -86,12 +86,16 @@ it('gives each blood fat its own chart, table and conclusion, and takes no failu
 })
 
 describe('sleep', () => {
-  it('shows the one night that has records, and reads it by the user\'s watch', async () => {
+  it.each([
+    [FATHER, MOTHER, [1000, 1060, 1, '清醒']],
+    [MOTHER, FATHER, [1000, 1060, 2, '浅睡']],
+  ])('shows to %i the one night of %i that has records, and reads it by the sleeper\'s watch', async (user, sleeper, segment) => {
+    signInAs(user)
     const sleepMap = { model: { deepSleepTotal: 100, lightSleepTotal: 325 }, value: [{ sleepStartTime: 1000, sleepLen: 60, sleepType: 243 }] }
-    host.intercept = () => ({ statusCode: 200, data: { code: 0, data: { sleepMap, sleepCompareMap: { value: [] } } } })
-    const comparison = useSleepComparison(MOTHER)
+    host.intercept = ({ url }) => url.includes('sleep/findComparData') ? envelope({ data: { sleepMap, sleepCompareMap: { value: [] } } }) : undefined
+    const comparison = useSleepComparison(sleeper)
     await ended(comparison)
-    expect(comparison.current.value!.nights).toEqual([{ segments: [[1000, 1060, 2, '浅睡']], total: '7小时05分' }, { segments: [], total: '' }])
+    expect(comparison.current.value!.nights).toEqual([{ segments: [segment], total: '7小时05分' }, { segments: [], total: '' }])
   })
 
   it.each([[FATHER, true], [DAUGHTER, false]])('of person %i has charts: %s', async (person, hasCharts) => {
