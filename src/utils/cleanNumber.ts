@@ -10,12 +10,17 @@ export interface NumberRules {
   aboveZero?: boolean
 }
 
+/** Full-width signs, and the comma that many keypads have in place of a point. By hand: the script engine of the Android app can't `normalize`. */
+function toPlain(typed: string) {
+  return typed.replace(/[０１２３４５６７８９．，]/g, sign => String.fromCharCode(sign.charCodeAt(0) - 0xFEE0)).replace(/[,。]/g, '.')
+}
+
 /**
  * What stays in the field of the text that is being typed. That may be unfinished, such as "36." or ".".
  * A point stays even where no decimals may follow: without it, the next key would make 975 of "97.5".
  */
 export function cleanNumber(typed: string, { decimals = 0, digits, max = Infinity }: NumberRules) {
-  const [whole, ...fractions] = typed.replace(/。/g, '.').replace(/[^\d.]/g, '').replace(/^0+(?=\d)/, '').split('.')
+  const [whole, ...fractions] = toPlain(typed).replace(/[^\d.]/g, '').replace(/^0+(?=\d)/, '').split('.')
   const text = [whole.slice(0, digits), ...fractions.length ? [fractions.join('').slice(0, decimals)] : []].join('.')
   return Number.parseFloat(text) > max ? String(max) : text
 }
