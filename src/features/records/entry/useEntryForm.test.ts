@@ -131,6 +131,11 @@ it('corrects only the girths of a scale\'s weight, and leaves its report too', a
   expect([toastTexts(), host.navigations]).toEqual([['修改成功'], ['navigateBack 2']])
 })
 
+it.each([RecordSource.Family, RecordSource.Butler])('corrects all of a weight that somebody has entered by hand, as with source %i', async (upType) => {
+  const form = await open(3, { userId: MOTHER, bean: { ...lastOf(MOTHER, 'weight'), upType } })
+  expect([...form.fields.map(field => field.isLocked), form.isTimeLocked]).toEqual([false, false, false, false, false])
+})
+
 it.each([
   [1, { dataValue: '5.5', remark: '餐前', time: 'measured', createTime: 'created' }],
   [11, { result: '5.5', time: 'uploaded', testTime: 'measured' }],

@@ -52,11 +52,11 @@ export function useEntryForm({ kind, userId, formType, edited }: EntryRequest, p
   const time = ref(edited ? measuringTimeOf(kind, edited) : formatNow('YYYY-MM-DD HH:mm:ss'))
   const remark = kind === RecordType.Glucose || kind === RecordType.BloodPressure ? reactive(useRemark(kind, edited?.remark ?? '')) : undefined
 
-  // Of a weight that the user didn't enter himself only the girths can be corrected. What it lacks, or a height that is refused, stays open, or it could never be saved.
-  const isForeignWeight = kind === RecordType.Weight && !!edited && edited.upType !== RecordSource.Own
-  const isTimeLocked = isForeignWeight && !!time.value
+  // Of what a scale has measured only the girths can be corrected. What it lacks, or a height that is refused, stays open, or it could never be saved.
+  const isMeasured = kind === RecordType.Weight && edited?.upType === RecordSource.Device
+  const isTimeLocked = isMeasured && !!time.value
   const isFixed = { weight: !!figures.weight, height: !heightProblem(figures.height) } as Partial<Record<FieldName, boolean>>
-  const fields = entryFieldsOf(kind, page.bodyCap).map(field => ({ ...field, isLocked: isForeignWeight && !!isFixed[field.name] }))
+  const fields = entryFieldsOf(kind, page.bodyCap).map(field => ({ ...field, isLocked: isMeasured && !!isFixed[field.name] }))
 
   const lastWeight = useLoaded(() => ApiModel.programNet.getNewestAStripOfData({ id: userId, dataType: RecordType.Weight }))
   /** The profile's comes first: it may have been corrected since the last weight. */
