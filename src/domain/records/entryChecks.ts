@@ -13,12 +13,12 @@ const POSITIVE_WHOLE = /^[1-9]\d*$/
 type Range = readonly [min: number, max: number]
 
 /** What a typed reading may be, also for a calibration. */
-export const readingLimits = { systolic: [70, 260], diastolic: [40, 150], glucose: [2.2, 33.3], uricAcid: [89, 1500] } satisfies Record<string, Range>
+export const readingLimits = { systolic: [70, 260], diastolic: [40, 150], heartRate: [40, 220], glucose: [2.2, 33.3], uricAcid: [89, 1500] } satisfies Record<string, Range>
 
 const RANGES: Partial<Record<number, Range>> = {
   [RecordType.Glucose]: readingLimits.glucose,
   [RecordType.UricAcid]: readingLimits.uricAcid,
-  [RecordType.HeartRate]: [40, 220],
+  [RecordType.HeartRate]: readingLimits.heartRate,
   [RecordType.Temperature]: [34, 42],
   [RecordType.Respiration]: [9, 55],
 }
@@ -46,7 +46,7 @@ function weightChecks({ weight, height, waist, hipSize }: Figures, smallestWaist
 }
 
 function checksOf({ kind, figures, time, remark }: EntryDraft, smallestWaist: number): Check[] {
-  const { value, low, uricAcid, tc, tg, hdl, ldl } = figures
+  const { value, low, pulse, uricAcid, tc, tg, hdl, ldl } = figures
   switch (kind) {
     case RecordType.BloodPressure:
       return [
@@ -57,6 +57,7 @@ function checksOf({ kind, figures, time, remark }: EntryDraft, smallestWaist: nu
         [Number(value) <= Number(low), '收缩压不能低于或者等于舒张压，请核对数值'],
         [!POSITIVE_WHOLE.test(value), '收缩压必须是正整数'],
         [!POSITIVE_WHOLE.test(low), '舒张压必须是正整数'],
+        ...holdsNumber(pulse) ? [within(pulse, '脉搏', ...readingLimits.heartRate)] : [],
       ]
     case RecordType.Weight:
       return [dated(time), ...weightChecks(figures, smallestWaist)]

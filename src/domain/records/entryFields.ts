@@ -24,8 +24,11 @@ function onlyField(kind: RecordKind, rules: NumberRules): EntryField {
   return { name: 'value', label: `${name}数值`, unit, placeholder: `请输入${name}值`, rules }
 }
 
-function bloodFat(name: FieldName, label: string, max: number): EntryField {
-  return { name, label, unit: 'mmol/L', placeholder: `请输入${label}`, rules: { decimals: 2, max } }
+/** The most that each blood fat may be, in every form that takes one. */
+export const bloodFatCaps = { tc: 30, tg: 100, hdl: 5, ldl: 30 }
+
+function bloodFat(name: keyof typeof bloodFatCaps, label: string): EntryField {
+  return { name, label, unit: 'mmol/L', placeholder: `请输入${label}`, rules: { decimals: 2, max: bloodFatCaps[name] } }
 }
 
 /** A weight or a waist that is typed above `bodyCap` becomes it. */
@@ -44,7 +47,7 @@ export function entryFieldsOf(kind: number, bodyCap?: number): EntryField[] {
       { name: 'hipSize', label: '臀围数据', unit: 'cm', placeholder: '请输入臀围数值', rules: { decimals: 2 } },
     ],
     [RecordType.UricAcid]: [{ ...onlyField(RecordType.UricAcid, WHOLE), name: 'uricAcid' }],
-    [RecordType.BloodFat]: [bloodFat('tc', '总胆固醇', 30), bloodFat('tg', '甘油三酯', 100), bloodFat('hdl', '高密度脂蛋白', 5), bloodFat('ldl', '低密度脂蛋白', 5)],
+    [RecordType.BloodFat]: [bloodFat('tc', '总胆固醇'), bloodFat('tg', '甘油三酯'), bloodFat('hdl', '高密度脂蛋白'), bloodFat('ldl', '低密度脂蛋白')],
     [RecordType.HeartRate]: [onlyField(RecordType.HeartRate, WHOLE)],
     [RecordType.Temperature]: [onlyField(RecordType.Temperature, POSITIVE)],
     [RecordType.BloodOxygen]: [onlyField(RecordType.BloodOxygen, WHOLE)],

@@ -24,6 +24,7 @@ it.each<[CalibrationKindName, Partial<ReferenceReading>, string]>([
   ['sugar', { ...TIMED, bloodsugar: '.' }, '测量数据未填写'],
   ['sugar', { ...TIMED, bloodsugar: '33.4' }, '请确认测量数据是否正确，如血糖值>33.3请填写33.3或<2.2请填写2.2'],
   ['bloodFat', { ...TIMED, tc: '4', tg: '1' }, '请填写高密度脂蛋白数值'],
+  ['bloodFat', { ...TIMED, tc: '52', tg: '1', hdl: '1', ldl: '2' }, '总胆固醇数值不超过30mmol/L'],
 ])('%s with %j says %s', (kind, card, message) => {
   expect(check(kind, card)).toEqual([[], `第一次：${message}`])
 })
@@ -32,6 +33,7 @@ it.each<[CalibrationKindName, Partial<ReferenceReading>, Partial<ReferenceReadin
   ['dbp', { higthDbp: '70', lowDbp: '40' }, { higthDbp: '260', lowDbp: '150' }],
   ['sugar', { bloodsugar: '2.2' }, { bloodsugar: '33.3' }],
   ['uric', { uaValue: '89' }, { uaValue: '1500' }],
+  ['bloodFat', { tc: '0', tg: '0', hdl: '0', ldl: '0' }, { tc: '30', tg: '100', hdl: '5', ldl: '30' }],
 ])('%s accepts its bounds, and skips an empty card', (kind, lowest, highest) => {
   expect(check(kind, { ...TIMED, ...lowest }, {}, { ...TIMED, ...highest })).toEqual([['第一次', '第三次'], ''])
   expect(check(kind, {})).toEqual([[], INCOMPLETE])

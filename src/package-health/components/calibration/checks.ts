@@ -1,4 +1,5 @@
 import { readingLimits } from '@/domain/records/entryChecks'
+import { bloodFatCaps } from '@/domain/records/entryFields'
 import { holdsNumber } from '@/utils/cleanNumber'
 
 export type CalibrationKindName = 'dbp' | 'sugar' | 'uric' | 'bloodFat'
@@ -31,6 +32,8 @@ function within(key: ValueKey, [min, max]: readonly [number, number], wording: (
   return { message: wording(min, max), fails: ({ [key]: text }) => Number.parseFloat(text) < min || Number.parseFloat(text) > max }
 }
 
+const BLOOD_FATS = [['tc', '总胆固醇'], ['tg', '甘油三酯'], ['hdl', '高密度脂蛋白'], ['ldl', '低密度脂蛋白']] as const
+
 const checks: Record<CalibrationKindName, Check[]> = {
   dbp: [
     needsTime('请选择测量时间'),
@@ -52,10 +55,8 @@ const checks: Record<CalibrationKindName, Check[]> = {
   ],
   bloodFat: [
     needsTime('请选择测量时间'),
-    needs('tc', '请填写总胆固醇数值'),
-    needs('tg', '请填写甘油三酯数值'),
-    needs('hdl', '请填写高密度脂蛋白数值'),
-    needs('ldl', '请填写低密度脂蛋白数值'),
+    ...BLOOD_FATS.map(([key, name]) => needs(key, `请填写${name}数值`)),
+    ...BLOOD_FATS.map(([key, name]) => within(key, [0, bloodFatCaps[key]], (_, max) => `${name}数值不超过${max}mmol/L`)),
   ],
 }
 

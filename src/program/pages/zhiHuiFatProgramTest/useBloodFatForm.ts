@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
+import { bloodFatCaps } from '@/domain/records/entryFields'
 import { useFormProblem } from '@/hooks/useFormProblem'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
@@ -21,10 +22,10 @@ interface Lipid {
 }
 
 export const LIPIDS: Lipid[] = [
-  { key: 'tc', label: '总胆固醇(TC)', name: '总胆固醇', max: 30, typingNotice: '数值不超过30.0mmol/L', notice: '总胆固醇数值不超过30.0mmol/L' },
-  { key: 'tg', label: '甘油三酯(TG)', name: '甘油三酯', max: 100, typingNotice: '数值不超过100mmol/L', notice: '甘油三酯数值不超过100.0mmol/L' },
-  { key: 'hdl', label: '高密度脂蛋白(HDL-C)', name: '高密度脂蛋白', max: 5, typingNotice: '数值不超过5.0mmol/L', notice: '高密度数值不超过5.0mmol/L' },
-  { key: 'ldl', label: '低密度脂蛋白(LDL-C)', name: '低密度脂蛋白', max: 30, notice: '低密度脂蛋白数值不超过30mmol/L' },
+  { key: 'tc', label: '总胆固醇(TC)', name: '总胆固醇', max: bloodFatCaps.tc, typingNotice: '数值不超过30.0mmol/L', notice: '总胆固醇数值不超过30.0mmol/L' },
+  { key: 'tg', label: '甘油三酯(TG)', name: '甘油三酯', max: bloodFatCaps.tg, typingNotice: '数值不超过100mmol/L', notice: '甘油三酯数值不超过100.0mmol/L' },
+  { key: 'hdl', label: '高密度脂蛋白(HDL-C)', name: '高密度脂蛋白', max: bloodFatCaps.hdl, typingNotice: '数值不超过5.0mmol/L', notice: '高密度数值不超过5.0mmol/L' },
+  { key: 'ldl', label: '低密度脂蛋白(LDL-C)', name: '低密度脂蛋白', max: bloodFatCaps.ldl, notice: '低密度脂蛋白数值不超过30mmol/L' },
 ]
 
 const REPORT_PAUSE_MS = 2000
