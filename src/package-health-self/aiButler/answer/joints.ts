@@ -32,7 +32,9 @@ const BREAKS: [start: RegExp, line: RegExp][] = [
   [pattern`^[${NUMERALS}]+、[^${NUMERALS}\s]`, /[。！？…）)\]*|]$/],
   [/^(?:##|#\s)/, /[^#]$/],
   [/^\d{1,2}\.\s/, /[。！？…）\]]$/],
-  [/^[-*•]\s/, /[。！？：:]$/],
+  [/^[-*•]\s/, /[。！？]$/],
+  // A dash may be a negative result: that shows only when the whole line is there.
+  [pattern`^(?:[*•]\s|-${BLANK}+\d)`, /[：:]$/],
 ]
 
 /** The line's last stars have opened bold or italic text, which a line feed would break: "**" before "一、饮食**". */

@@ -28,6 +28,11 @@ describe('a damaged answer', () => {
       '**一、睡眠**<br>1.按时起床。2. 午睡半小时<br>---<br>###小结<br>-✅入睡快-⚠️夜里易醒',
       ['h2 一、睡眠', 'li 按时起床。', 'li 午睡半小时', 'hr', 'h3 小结', 'li ✅入睡快', 'li ⚠️夜里易醒'],
     ],
+    [
+      'with tables glued to their lead-ins',
+      '数据如下：| 日期 | 血压 |\n|---|---|\n| 06-12 | 130/80 |\n1. 化验：| 项目 | 结果 |\n|---|---|\n| 尿蛋白 | - |\n\nWeight: | a | b | |---|---| | 1 | 2 |',
+      ['p 数据如下：', 'tr 日期¦血压', 'tr 06-12¦130/80', 'li 化验：', 'tr 项目¦结果', 'tr 尿蛋白¦-', 'p Weight:', 'tr a¦b', 'tr 1¦2'],
+    ],
     ['read as Latin-1', Buffer.from('## 血压正常').toString('latin1'), ['h2 血压正常']],
   ])('%s', (_, text, blocks) => {
     expect(outline(text)).toEqual(blocks)

@@ -41,12 +41,20 @@ function endOfSoundTable(lines: string[], start: number) {
   return end
 }
 
+/** "数据如下：| 日期 | 血压 |": with its lead-in, the header has one cell more than the line under it. */
+function withoutLeadIn(line: string, at: number, lines: string[]) {
+  const [leadIn] = line.split('|', 1)
+  const below = lines[nextText(lines, at)]
+  const isGlued = !isBlank(leadIn) && line.trimEnd().endsWith('|') && isDividing(below) && cellsOf(line).length === cellsOf(below).length + 1
+  return isGlued ? [leadIn, line.slice(leadIn.length)] : line
+}
+
 const withoutBlankEdges = (text: string) => text.replace(/^\s*\n/, '').trimEnd()
 
 /** The rules take five columns, an empty cell or ":---:" for damage, and would move values into other cells. So they never see a sound table. */
 export function aroundSoundTables(repair: Rule): Rule {
   return (text) => {
-    const lines = (text ?? '').split(/\r\n?|\n/)
+    const lines = (text ?? '').split(/\r\n?|\n/).flatMap(withoutLeadIn)
     const blocks: string[] = []
     let done = 0
     const repairUpTo = (end: number) => withoutBlankEdges(repair(lines.slice(done, end).join('\n')))

@@ -99,6 +99,23 @@ it('keeps the text of a question beyond the quota', async () => {
   expect([butler.questions(), butler.inputText.value]).toEqual([['第一问'], '第二问'])
 })
 
+it('asks the back end before it refuses: a question that failed was free, and a new day brings new ones', async () => {
+  const butler = await openButler({}, UNCLE)
+  await butler.type(FAILING_QUESTIONS.refusal)
+  await butler.answered()
+  await butler.type('第一问')
+  await butler.answered()
+  vi.setSystemTime(Date.now() + 24 * 3600_000)
+  await butler.type('第二天的问题')
+  await butler.answered()
+
+  expect(butler.questions()).toEqual([FAILING_QUESTIONS.refusal, '第一问', '第二天的问题'])
+  failing('getFreeCount')
+  await butler.type('第二问')
+  expect([butler.freeCount.value, butler.inputText.value]).toEqual([undefined, '第二问'])
+  expect(butler.showModal).not.toHaveBeenCalled()
+})
+
 it.each(['getFreeCount', 'getQuickQuestion'])('does not take a failed %s for a used-up quota', async (path) => {
   failing(path)
   const butler = await openButler()

@@ -173,6 +173,7 @@ export function useAiButler(varnPopupRef: Ref<Modal | undefined>) {
     }
     else if (!isFirstShow) {
       refreshButlerEntry()
+      loadFreeCount()
     }
     isFirstShow = false
   })

@@ -14,13 +14,17 @@ export function useFreeQuota(dialog: Ref<Modal | undefined>) {
   function loadFreeCount() {
     return loading ??= ApiModel.health.GetAIFreeCount({ userId: storage.get('user-id') })
       .then(({ data }) => void (freeCount.value = Math.max(0, Math.floor(Number(data)) || 0)))
-      .catch(failure => console.warn('免费次数加载失败', failure))
+      .catch((failure) => {
+        freeCount.value = undefined
+        console.warn('免费次数加载失败', failure)
+      })
       .finally(() => loading = undefined)
   }
 
   /** When it gives false, the user has been told why. */
   async function ensureFreeQuota() {
-    if (freeCount.value === undefined)
+    // The count here is too low after a question that failed, and on a new day.
+    if (!freeCount.value)
       await loadFreeCount()
     if (freeCount.value === 0)
       dialog.value?.showModal({ title: '提示', content: '今日免费对话次数已用完，请明天继续提问！', showCancel: false, confirmText: '知道了' })
