@@ -34,6 +34,7 @@ const BLE_CALLS = ['openAdapter', 'startDiscovery', 'connect', 'getServices', 'g
 /** Most arrive as they should: a scale that is never understood weighs nobody. */
 const PACKET_FATES = ['lost', 'doubled', 'cut short', undefined, undefined, undefined, undefined, undefined] as const
 const CLOUD_STATES = ['up', 'slow', 'down'] as const
+const SAVE_FATES = ['answered', 'refused', 'stored without an answer'] as const
 /** Longer than a search, a connect and a scale that waits in vain, one after the other. */
 const LONGEST_RUN_MS = 150_000
 const SETTLE_MS = 60_000
@@ -47,14 +48,14 @@ class Weighings extends Story {
   readonly scale
   isShown = false
   cloud: typeof CLOUD_STATES[number] = 'up'
-  refusesSaves = false
+  saves: typeof SAVE_FATES[number] = 'answered'
   /** Since then, a link or a discovery may outlive the page. */
   hasStoppingFailed = false
   saved = 0
 
   private page?: ReturnType<Weighings['mount']>
   private weight = 0
-  private savedOfSearch = 0
+  private storedOfSearch = 0
   private readonly adapters = vi.spyOn(FerloNativeMP.prototype, 'init')
 
   constructor(seed: number) {
@@ -119,6 +120,10 @@ class Weighings extends Story {
     this.page?.state.measure()
   }
 
+  saveAgain() {
+    this.page?.state.saveAgain()
+  }
+
   /** Waits for the outcome of whatever is under way. After a success the page leads on to the report. */
   async comeToRest() {
     const isOver = () => !this.page || OUTCOMES.includes(this.view)
@@ -150,7 +155,7 @@ class Weighings extends Story {
 
   /** Another weight each time, so that a late result can't pass for a new one. */
   private beginSearch() {
-    this.savedOfSearch = 0
+    this.storedOfSearch = 0
     this.weight = this.random.between(400, 1100) / 10
     const wearsShoes = this.random.chance(0.2)
     stepOnScale({ weight: this.weight, wearsShoes })
@@ -166,7 +171,12 @@ class Weighings extends Story {
     const { url, data } = request
     if (url.endsWith('savePbfRecord')) {
       this.checkSave(data.weight)
-      return this.refusesSaves ? envelope({ code: 1, msg: '服务器忙' }) : undefined
+      if (this.saves === 'refused')
+        return envelope({ code: 1, msg: '服务器忙' })
+      if (++this.storedOfSearch > 1)
+        this.fault('one weighing was stored twice')
+      const answer = await deliver(request)
+      return this.saves === 'answered' ? answer : { errMsg: 'request:fail timeout' }
     }
     if (!url.includes('open_api') || this.cloud === 'up')
       return undefined
@@ -181,8 +191,6 @@ class Weighings extends Story {
     this.saved++
     if (!this.page)
       this.fault('a weighing was sent for saving after the page had been left')
-    if (++this.savedOfSearch > 1)
-      this.fault('one search saved two records')
     if (weight !== this.weight || weight !== this.scale.lastWeighing?.weight)
       this.fault(`${weight} kg were saved, which the scale has not measured`)
   }
@@ -196,6 +204,7 @@ function happenings(story: Weighings): Happening[] {
   const call = random.pick(BLE_CALLS)
   const outcome = random.pick([SYSTEM_ERROR, SYSTEM_ERROR, 'no answer'] as const)
   const cloud = random.pick(CLOUD_STATES)
+  const fate = random.pick(SAVE_FATES)
   return [
     ['the link drops', 3, dropNow],
     radio.isOutOfRange ? ['back in range', 8, () => setOutOfRange(false)] : ['out of range', 1, () => setOutOfRange(true)],
@@ -208,10 +217,12 @@ function happenings(story: Weighings): Happening[] {
       failBleCall(call, outcome)
     }],
     [`the vendor's cloud is ${cloud}`, 3, () => story.cloud = cloud],
-    ['the back end changes its mind about saving', 1, () => story.refusesSaves = !story.refusesSaves],
+    [`from now on, saves are ${fate}`, 2, () => story.saves = fate],
     ['the page is left', isShown && !!view && 2, () => story.leavePage()],
     ['the page is opened', isShown && !view && 12, () => story.openPage()],
     ['a tap on "重新测量"', isShown && (view === 'failed' || view === 'offline') && 20, () => story.measureAgain()],
+    ['a tap on "重新保存"', isShown && view === 'unsaved' && 12, () => story.saveAgain()],
+    ['a tap on "重新测量" in place of saving', isShown && view === 'unsaved' && 4, () => story.measureAgain()],
   ]
 }
 
@@ -229,7 +240,7 @@ function calmDown(story: Weighings) {
   spoilAnswers()
   setOutOfRange(false)
   setBluetooth(true)
-  Object.assign(story, { cloud: 'up', refusesSaves: false })
+  Object.assign(story, { cloud: 'up', saves: 'answered' })
   if (!story.isShown)
     story.show()
 }

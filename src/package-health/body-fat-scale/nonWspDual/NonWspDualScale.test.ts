@@ -8,6 +8,7 @@ const FIRST = [0xA5, 0x14, 1, 0xF4, 0x01, 0xAE, 0x01, 240, 0, 0xDC, 0, 0x26, 0x0
 const SECOND = [0xA5, 0x13, 2, 72, 28, 9, 60, 5, 0xBE, 0, 160, 0, 0x20, 0x03, 0xE8, 0x03, 0x1A, 0x04, 0]
 const OTHER_FIRST = Object.assign([...FIRST], { 3: 0xF5 })
 const STORED_WEIGHT = Object.assign([...WEIGHT], { 2: 0x0C })
+const SETTLING_WEIGHT = Object.assign([...WEIGHT], { 2: 0, 11: 0xF6, 12: 0x01 })
 
 it.each([
   ['the parts in order', [WEIGHT, FIRST, SECOND], 500],
@@ -15,6 +16,7 @@ it.each([
   ['no first part', [WEIGHT, SECOND], undefined],
   ['no second part', [WEIGHT, FIRST, WEIGHT, SECOND], undefined],
   ['no weight', [FIRST, SECOND], undefined],
+  ['no weight but that of stepping on', [SETTLING_WEIGHT, FIRST, SECOND], undefined],
   ['the weight of the body before', [STORED_WEIGHT, FIRST, SECOND, FIRST, SECOND], undefined],
   ['a first part cut short', [WEIGHT, FIRST.slice(0, 18), SECOND], undefined],
   ['a second part cut short', [WEIGHT, FIRST, SECOND.slice(0, 17)], undefined],

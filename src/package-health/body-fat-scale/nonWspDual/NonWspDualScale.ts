@@ -174,8 +174,6 @@ export class NonWspDualScale extends RecordingScale {
     const flag = (bit: number) => bitOf(packet[2], bit)
     const weighing = reaches(packet, 12) ? { weight: roundTo(wordAt(packet, 11) * 0.05, 2), time: timeAt(packet, 4) } : undefined
     this.handleWeight({ isMeasuringFat: flag(0), isMeasuringHeart: flag(1), isStored: flag(2), isSteady: flag(3), isPregnant: flag(4), slot: packet[3], weighing })
-    // A body composition may follow a weight that still settles.
-    this.partialScaleData = weighing ?? this.partialScaleData
   }
 
   private handleBodyPacket(packet: number[]) {

@@ -35,7 +35,7 @@ export function bytesOfTime(time: Date) {
 export abstract class RecordingScale extends DualModeScale {
   /** Packets of the body composition that is arriving. It follows its weight. */
   bodyByteDataArr: number[][] = []
-  /** The last weight, until a body composition has taken it. */
+  /** The last steady weight, until a body composition has taken it. */
   partialScaleData: WeightPacket['weighing']
   isStoreData = false
   userIndex = NO_USER

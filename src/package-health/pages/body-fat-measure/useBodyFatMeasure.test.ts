@@ -11,7 +11,7 @@ import { setBluetooth } from '~demo/devices/switches'
 import { FATHER, FATHERS_SCALE, FATHERS_WATCH, MOTHER } from '~demo/server/data/cast'
 import { personById } from '~demo/server/data/people'
 import { recordsOf } from '~demo/server/records/records'
-import { envelope, host, toastTexts } from '~tests/unit/host'
+import { deliver, envelope, host, toastTexts } from '~tests/unit/host'
 import { closePages, mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
 import { runFor, runUntil, settled, showApp, startWithWatch } from '~tests/unit/watches'
@@ -89,6 +89,37 @@ it.each([
   await runUntil(() => host.navigations.length)
   const [refused, kept, ...others] = saved().map(({ data }) => data.timestamp)
   expect([toastTexts(), kept === refused, others]).toEqual([['服务器忙', '测量成功'], act === 'saveAgain', []])
+})
+
+it.each<[string, (show: () => void) => unknown]>([
+  ['the app was hidden and shown', async (show) => {
+    handleHide()
+    await runFor(3000)
+    handleShow()
+    show()
+  }],
+  ['Bluetooth was switched off and on', async () => {
+    setBluetooth(false)
+    await runFor(3000)
+    setBluetooth(true)
+  }],
+])('keeps a weighing whose save was not answered when %s, and does not store it twice', async (_, happen) => {
+  const before = weights()
+  const { state, show } = mountPage(useBodyFatMeasure)
+  host.intercept = async (request) => {
+    if (!request.url.endsWith('savePbfRecord'))
+      return
+    await deliver(request)
+    return { errMsg: 'request:fail timeout' }
+  }
+  await runUntil(() => state.view.value === 'unsaved')
+  await happen(show)
+  await runFor(30_000)
+  expect(state.view.value).toBe('unsaved')
+  host.intercept = undefined
+  state.saveAgain()
+  await runUntil(() => host.navigations.length)
+  expect([host.navigations, weights() - before]).toEqual([[`${REPORT}?pbfId=${recordsOf(personById(FATHER), 'weight').at(-1)!.id}&isMeasure=true`], 1])
 })
 
 it.each(['calc_additional', 'get_business_models'])('blames the network, not the scale, when the maker\'s cloud is out of reach: %s', async (path) => {

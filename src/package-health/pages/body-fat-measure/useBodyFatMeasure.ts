@@ -9,6 +9,7 @@ import { disconnectWatch } from '@/bluetooth/runtime'
 import { isMale } from '@/domain/account/user'
 import { MeterKind } from '@/domain/devices/meters'
 import { RecordType } from '@/domain/vitals/metricCodes'
+import { fetchMeasurements } from '@/features/devices/measurements'
 import { announceNewRecord } from '@/features/records/announceNewRecord'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { usePageTimer } from '@/hooks/usePageTimer'
@@ -17,6 +18,7 @@ import { ACTION_TYPE, scaleBrandByModelType, scaleSessionByModelType } from '@/p
 import { scaleBleCore } from '@/package-health/body-fat-scale/measuring/ScaleBleCore'
 import { reserveBluetooth } from '@/services/watchConnection'
 import { appCache } from '@/utils/cache'
+import { toDateObject } from '@/utils/DateUtils'
 import { leavePage } from '@/utils/leavePage'
 import { openPage, replacePage } from '@/utils/route'
 import { toast } from '@/utils/toast'
@@ -29,9 +31,18 @@ import { ensureBleEnvironment, findBoundScale, tellObstacle } from './preparatio
  */
 export type MeasureView = 'ready' | 'measuring' | 'failed' | 'incomplete' | 'offline' | 'unsaved' | 'saving' | 'unknown' | 'unusable'
 
+/** Gives the id of its report. */
+const sendMeasurement = (measurement: BodyFatMeasurement) => ApiModel.device.SaveBodyFatRecord(measurement).then(({ data }) => data)
+
+/** The id of its report, if the back end has it already: a save fails too when only its answer is lost. */
+async function findSaved({ userId, timestamp }: BodyFatMeasurement) {
+  const { data } = await fetchMeasurements(MeterKind.Scale, { userId, pageNum: 1, pageSize: 20 })
+  return data?.records.find(({ time }) => time && toDateObject(time).getTime() === timestamp * 1000)?.id
+}
+
 const readProfile = () => appCache.get('user-info') || {} as UserProfile
 
-/** Measures with the user's scale whenever the page is shown, and leads on to the report. */
+/** Measures with the user's scale whenever the page is shown without a measurement, and leads on to the report. */
 export function useBodyFatMeasure() {
   const view = ref<MeasureView>('ready')
   /** In kg, as the scale has told it last; 0 when it has told none. */
@@ -45,12 +56,12 @@ export function useBodyFatMeasure() {
 
   const session = () => scaleSessionByModelType[scale.modelType ?? '']
 
+  /** Until he measures again. He need not step on the scale for it twice, whatever happens to the app or to Bluetooth. */
   let measured: BodyFatMeasurement | undefined
 
-  async function save(measurement: BodyFatMeasurement) {
-    measured = measurement
+  async function save(send: () => Promise<number>) {
     try {
-      const { data: pbfId } = await ApiModel.device.SaveBodyFatRecord(measurement)
+      const pbfId = await send()
       announceNewRecord(RecordType.Weight)
       toast('测量成功')
       goOn(() => replacePage('/health/pages/bodyFatReport/bodyFatReport', { pbfId, isMeasure: true }), 1500)
@@ -61,6 +72,8 @@ export function useBodyFatMeasure() {
   }
 
   function handleAction(...[type, payload]: Parameters<HandleAction>) {
+    if (measured)
+      return
     switch (type) {
       case ACTION_TYPE.START_GET_DATA:
         view.value = 'measuring'
@@ -70,7 +83,8 @@ export function useBodyFatMeasure() {
         weight.value = payload.weight
         break
       case ACTION_TYPE.GET_DATA_SUCCESS:
-        save(payload)
+        measured = payload
+        save(() => sendMeasurement(payload))
         break
       case ACTION_TYPE.CLOSE_BLUETOOTH:
         view.value = 'ready'
@@ -86,6 +100,7 @@ export function useBodyFatMeasure() {
   }
 
   function measure() {
+    measured = undefined
     const { deviceType, modelType = '', mac } = scale
     const chosen = session()
     if (deviceType !== MeterKind.Scale || !chosen) {
@@ -127,7 +142,7 @@ export function useBodyFatMeasure() {
     after(1000, () => isCurrent() && measure())
   }
 
-  onShow(start)
+  onShow(() => void (measured || start()))
   onOwnerEnd(() => {
     visit++
     Promise.resolve(session()?.disconnectDevice()).then(returnBluetooth)
@@ -136,8 +151,9 @@ export function useBodyFatMeasure() {
   function saveAgain() {
     if (view.value !== 'unsaved' || !measured)
       return
+    const measurement = measured
     view.value = 'saving'
-    save(measured)
+    save(async () => await findSaved(measurement) ?? sendMeasurement(measurement))
   }
 
   return {
