@@ -76,12 +76,14 @@ export function createRequestClient() {
       header: overlayHeader(defaults.header, call.header),
       custom: { ...defaults.custom, ...call.custom },
     }
+    const token = storage.get('token')
     const loadingId = requestInterceptor(config)
     const answer = await send(config, defaults.timeout)
       .finally(() => loadingId && requestLoading.end(loadingId))
       .catch(error => requestErrorInterceptor(config, error))
 
-    if (config.custom.skipAuthRedirect !== true)
+    // What refuses a session that has ended says nothing about the next one.
+    if (config.custom.skipAuthRedirect !== true && storage.get('token') === token)
       authExpiredHandler(answer.data?.code ?? 0)
     const { statusCode = 0 } = answer
     const isAccepted = statusCode >= 200 && statusCode <= 401

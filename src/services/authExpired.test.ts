@@ -29,6 +29,19 @@ it('notices the end of the session while a page polls', async () => {
   expect(host.navigations).toEqual(['reLaunch /package-login/pages/login/index'])
 })
 
+it('does not end a session because the one before it is refused late', async () => {
+  let refuse = () => {}
+  host.intercept = () => new Promise(resolve => refuse = () => resolve(envelope({ code: 401, msg: '拒绝' })))
+  const late = poll()
+  uni.clearStorageSync()
+  personById(FATHER).session++
+  signInAs(FATHER)
+  refuse()
+  await late
+  await vi.advanceTimersByTimeAsync(500)
+  expect([isLogin(), host.navigations]).toEqual([true, []])
+})
+
 it('speaks once for a burst of refusals, and again after a quiet while', async () => {
   for (const [pause, code, toasts] of [[0, 500, 0], [0, 401, 1], [1000, 403, 1], [3000, 403, 2]]) {
     vi.advanceTimersByTime(pause)
