@@ -1,6 +1,7 @@
 import type { BoundMeter, MeterKind } from '@/domain/devices/meters'
 import type { ShowModalOptions } from '@/hooks/useModalPromise'
 import { ApiModel } from '@/api/model'
+import { watchTopPage } from '@/utils/functions/pages'
 import { openPage } from '@/utils/route'
 import { storage } from '@/utils/storage'
 
@@ -19,11 +20,13 @@ export function measureOrBind(meter: BoundMeter | undefined, kindToBind: MeterKi
 
 /** `measureOrBind` for the user's own first meter of a kind, which is asked for now. Never rejects. */
 export async function measureWithMeter(kind: MeterKind, showModal: ShowModal, wording?: Wording) {
+  const page = watchTopPage()
   try {
     const { data: meters } = await ApiModel.main.getBindDeviceList({ deviceType: kind, userId: storage.get('userId') })
     if (!meters)
       throw new Error('The answer holds no list')
-    measureOrBind(meters[0], kind, showModal, wording)
+    if (page.isStillThere())
+      measureOrBind(meters[0], kind, showModal, wording)
   }
   catch (failure) {
     console.error('获取设备列表失败:', failure)

@@ -1,4 +1,5 @@
 import { ApiModel } from '@/api/model'
+import { watchTopPage } from '@/utils/functions/pages'
 import { buildUrl, openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 
@@ -12,9 +13,10 @@ interface Opening {
 }
 
 async function openWhenKnown(address: Promise<string | undefined>, open: Opening['open'] = openPage) {
+  const page = watchTopPage()
   // The request client has told the user of a failure.
   const url = await address.catch(() => undefined)
-  if (url)
+  if (url && page.isStillThere())
     open(url)
   return !!url
 }

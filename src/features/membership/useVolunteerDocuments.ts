@@ -2,6 +2,7 @@ import type { VolunteerAgreement } from '@/domain/membership/volunteers'
 import { onLoad } from '@dcloudio/uni-app'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { watchTopPage } from '@/utils/functions/pages'
 import { toast } from '@/utils/toast'
 
 /** The documents that a volunteer signs. `withDocuments` asks again for those that have not come, and goes on only with them: nobody may sign an empty page. */
@@ -11,9 +12,12 @@ export function useVolunteerDocuments(request: () => Promise<{ data: VolunteerAg
 
   const { trigger: withDocuments } = useSubmitGuard(async ({ lock, unlock }, goOn: (documents: VolunteerAgreement[]) => void) => {
     lock()
+    const page = watchTopPage()
     if (!documents.value.length)
       await load()
     unlock()
+    if (!page.isStillThere())
+      return
     if (documents.value.length)
       goOn(documents.value)
     else if (status.value === 'loaded')

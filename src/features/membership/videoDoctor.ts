@@ -1,6 +1,7 @@
 import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { envConfig } from '@/utils/envConfig'
+import { watchTopPage } from '@/utils/functions/pages'
 import { buildUrl, openPage } from '@/utils/route'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
@@ -20,8 +21,9 @@ export async function openVideoDoctor({ address, idCard, title = '视频医生',
     toast('服务暂时无法打开，请稍后再试')
     return false
   }
+  const page = watchTopPage()
   const answer = await ApiModel.setting.getVideoDoctorToken({ selfLogin: 0, thirdUserId: idCard }).catch(failure => explainFailure(failure, '获取视频医生链接失败'))
-  if (answer) {
+  if (answer && page.isStillThere()) {
     const account = withAccount && { openId: storage.get('openID') ?? '', outApiName: envConfig.videoDoctorApiName }
     openPage('/package-other/pages/h5/h5', { link: buildUrl(address, { token: answer.data?.token, ...account }), title })
   }

@@ -1,5 +1,6 @@
 import { ApiModel } from '@/api/model'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { watchTopPage } from '@/utils/functions/pages'
 import { readUserInfoBean } from '@/utils/session'
 import { storage } from '@/utils/storage'
 import { openEnterpriseChat } from '#phone/enterpriseChat'
@@ -36,9 +37,12 @@ export function useButlerChat({ asksAgain = false } = {}) {
 
   const { trigger: openButlerChat } = useSubmitGuard(async ({ lock, unlock }, userId: string | number, staffId?: number) => {
     lock()
+    const page = watchTopPage()
     if (!chat || (asksAgain && !chat.isKnown))
       chat = await findChat(userId)
     unlock()
+    if (!page.isStillThere())
+      return
     if (!chat.url)
       return openInApp(staffId)
     await openEnterpriseChat(chat).catch((failure) => {

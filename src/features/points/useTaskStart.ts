@@ -3,6 +3,7 @@ import type { Modal } from '@/hooks/useModalPromise'
 import { ref } from 'vue'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useUserStore } from '@/store/modules/user'
+import { watchTopPage } from '@/utils/functions/pages'
 import { readUserInfoBean } from '@/utils/session'
 import { toast } from '@/utils/toast'
 import { taskKindOf } from './taskKinds'
@@ -20,8 +21,12 @@ export function useTaskStart<Type extends number | string = number>(onNoticeRead
   const { trigger: start } = useSubmitGuard(async ({ lock, unlock }, type: Type) => {
     const { needsWatch, notice, open } = kindOf(type)
     lock()
+    const page = watchTopPage()
     try {
-      if (needsWatch && !await wearsWatch())
+      const lacksWatch = needsWatch && !await wearsWatch()
+      if (!page.isStillThere())
+        return
+      if (lacksWatch)
         toast('请先绑定手表')
       else if (notice)
         dialog.value?.showModal({ content: notice, alignStyle: 'left', showCancel: false, confirmText: '我知道了', success: () => onNoticeRead(type) })
@@ -31,7 +36,9 @@ export function useTaskStart<Type extends number | string = number>(onNoticeRead
     catch (failure) {
       console.warn('获取用户信息失败', failure)
     }
-    unlock()
+    finally {
+      unlock()
+    }
   })
 
   return { dialog, start }

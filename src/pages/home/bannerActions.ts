@@ -3,6 +3,7 @@ import { ApiModel } from '@/api/model'
 import { send } from '@/api/transport'
 import { BannerType } from '@/domain/home/home'
 import { envConfig } from '@/utils/envConfig'
+import { watchTopPage } from '@/utils/functions/pages'
 import { openMiniProgram } from '@/utils/miniProgram'
 import { buildUrl, openPage, openWebPage } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
@@ -10,7 +11,10 @@ import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
 
 async function openProduct({ id, prodType, prodId }: HomeBanner) {
+  const page = watchTopPage()
   const { data: isOnSale } = await ApiModel.main.checkBannerJump({ id })
+  if (!page.isStillThere())
+    return
   if (!isOnSale)
     toast('请联系管理员，检查商城设置和商品状态', { duration: 3000 })
   else if (prodType === 1 || prodType === 2)
@@ -30,6 +34,7 @@ async function openPartnerRights({ content, linkAddress }: HomeBanner) {
   const user = readUserInfoBean()?.user
   if (!content || !user)
     return
+  const page = watchTopPage()
   // The request carries the token. `send` puts a "/" between host and path, so no `content` can name another host.
   const answer = await send({
     method: 'GET',
@@ -39,10 +44,10 @@ async function openPartnerRights({ content, linkAddress }: HomeBanner) {
     header: { ...envConfig.getHttpHeader(), token: storage.get('token') ?? '' },
   }, envConfig.timeout)
   const rights = answer.data?.data as { equity: string, userToken: string } | undefined
-  if (answer.data?.code === 0 && rights)
-    openMiniProgram(linkAddress ?? '', buildUrl(rights.equity, { userToken: rights.userToken }))
-  else
+  if (answer.data?.code !== 0 || !rights)
     console.warn('获取合作方权益失败', answer)
+  else if (page.isStillThere())
+    openMiniProgram(linkAddress ?? '', buildUrl(rights.equity, { userToken: rights.userToken }))
 }
 
 const actions: Record<number, ((banner: HomeBanner) => unknown) | undefined> = {

@@ -3,6 +3,7 @@ import { ApiModel } from '@/api/model'
 import { AppMenuType, MenuLinkType } from '@/domain/home/home'
 import { openBodyCompositionReport } from '@/features/devices/bodyCompositionReport'
 import { openHealthServiceCard, openOneCard } from '@/features/membership/serviceCards'
+import { watchTopPage } from '@/utils/functions/pages'
 import { openMiniProgram } from '@/utils/miniProgram'
 import { openPage, openWebPage } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
@@ -12,13 +13,17 @@ import { toast } from '@/utils/toast'
 const FIRST_PAGE = { pageNum: 1, pageSize: 10 }
 
 async function openHealthRights(userId?: number) {
+  const page = watchTopPage()
   await ApiModel.main.getHealthEquityList(FIRST_PAGE)
-  openPage('/setting/pages/newHealthyRightsAndInterests/newHealthyRightsAndInterestsPage', { userId, isMine: true })
+  if (page.isStillThere())
+    openPage('/setting/pages/newHealthyRightsAndInterests/newHealthyRightsAndInterestsPage', { userId, isMine: true })
 }
 
 async function openVolunteers() {
+  const page = watchTopPage()
   const { data: applications } = await ApiModel.main.getVolunteerApplyList(FIRST_PAGE)
-  openPage(applications?.length ? '/program/pages/volunteerRegistrationList/volunteerRegistrationListPage' : '/program/pages/volunteerRegistration/volunteerRegistrationPage')
+  if (page.isStillThere())
+    openPage(applications?.length ? '/program/pages/volunteerRegistrationList/volunteerRegistrationListPage' : '/program/pages/volunteerRegistration/volunteerRegistrationPage')
 }
 
 const builtInTools: Record<number, ((userId?: number) => unknown) | undefined> = {

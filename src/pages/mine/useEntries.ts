@@ -6,6 +6,7 @@ import { ApiModel } from '@/api/model'
 import { useLoginPrompt } from '@/components/frame/LoginPrompt/useLoginPrompt'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useUserStore } from '@/store/modules/user'
+import { watchTopPage } from '@/utils/functions/pages'
 import { openPage } from '@/utils/route'
 import { isLogin } from '@/utils/session'
 import { storage } from '@/utils/storage'
@@ -20,8 +21,11 @@ export function useEntries(device: Ref<HealthMainInfo | undefined>) {
 
   const { trigger: openOrganization } = useSubmitGuard(async ({ lock, unlock }) => {
     lock()
+    const page = watchTopPage()
     try {
       const { data } = await ApiModel.main.getMyOrganizationInfo()
+      if (!page.isStillThere())
+        return
       if (data?.authCode)
         openPage('/setting/pages/organization/organization', { isBind: false })
       else
@@ -30,7 +34,9 @@ export function useEntries(device: Ref<HealthMainInfo | undefined>) {
     catch (failure) {
       console.warn('获取所属机构失败', failure)
     }
-    unlock()
+    finally {
+      unlock()
+    }
   })
 
   const actions: Record<string, () => unknown> = {

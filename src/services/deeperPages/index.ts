@@ -2,6 +2,7 @@ import type { Router, RouteRecordRaw } from 'vue-router'
 import { onLaunch } from '@dcloudio/uni-app'
 import { getCurrentInstance } from 'vue'
 import { requestLoading } from '@/api/requestLoading'
+import { watchTopPage } from '@/utils/functions/pages'
 
 declare global {
   /** The framework's page table. `uni.navigateTo` and its like open nothing that is missing here. */
@@ -62,8 +63,18 @@ export function useDeeperPages() {
 
   for (const call of ['navigateTo', 'redirectTo', 'reLaunch']) {
     uni.addInterceptor(call, {
-      // Without the table the call fails by itself, and whoever made it says so.
-      invoke: (options: object) => isFetched ? options : hasDeeperPages().then(() => options),
+      invoke(options: { fail?: (failure: { errMsg: string }) => void }) {
+        if (isFetched)
+          return options
+        const page = watchTopPage()
+        return hasDeeperPages().then(() => {
+          // Without the table the call fails by itself, and whoever made it says so.
+          if (call === 'reLaunch' || page.isStillThere())
+            return options
+          options.fail?.({ errMsg: `${call}:fail locked` })
+          return new Promise(() => {})
+        })
+      },
     })
   }
 

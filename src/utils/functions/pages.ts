@@ -15,3 +15,12 @@ export function findRoutePage(route: string) {
 export function getTopPage() {
   return getCurrentPages().slice(-1).pop()
 }
+
+/**
+ * For a tap that asks the back end before it opens a page: call this first, and ask the result when the answer has come.
+ * The user may have turned to another page meanwhile, and nothing may open over that.
+ */
+export function watchTopPage() {
+  const page = getTopPage()
+  return { isStillThere: () => getTopPage() === page }
+}

@@ -4,6 +4,7 @@ import { ApiModel } from '@/api/model'
 import { useSystemMessages } from '@/chat/useSystemMessages'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { watchTopPage } from '@/utils/functions/pages'
 import { openPage } from '@/utils/route'
 
 export function useMessageList() {
@@ -12,13 +13,15 @@ export function useMessageList() {
   useAppEvent('refresh-msg-sys-list', list.reload)
 
   const { trigger: open } = useSubmitGuard(async ({ lock, unlock }, message: SystemMessage) => {
+    const page = watchTopPage()
     if (!message.notifyStatus) {
       lock()
       await ApiModel.main.readMsg({ id: message.id, notifyId: message.notifyId, notifyStatus: 1, notifyHandStatus: 2 })
         .then(() => message.notifyStatus = 1, failure => console.warn('标记消息为已读失败:', failure))
       unlock()
     }
-    openPage('/chat/pages/systemMsgDetail/systemMsgDetail', { bean: message })
+    if (page.isStillThere())
+      openPage('/chat/pages/systemMsgDetail/systemMsgDetail', { bean: message })
   })
 
   const { trigger: remove } = useSubmitGuard(async ({ lock, unlock }, { id }: SystemMessage) => {

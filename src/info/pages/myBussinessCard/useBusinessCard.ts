@@ -8,6 +8,7 @@ import { usePageTrack } from '@/hooks/usePageTrack'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { BIZ_TYPE_CARD, SOURCE_TYPE_SHARE_LINK } from '@/services/tracking'
 import { useUserStore } from '@/store/modules/user'
+import { watchTopPage } from '@/utils/functions/pages'
 import { openPage, readQuery } from '@/utils/route'
 import { hasLoginSession } from '@/utils/session'
 import { toast } from '@/utils/toast'
@@ -43,6 +44,7 @@ export function useBusinessCard() {
       own.load()
   })
 
+  /** True once he is. */
   async function becomeHisUser() {
     try {
       await ApiModel.main.setExclusiveButler({ butlerId: opened.bizId })
@@ -52,25 +54,27 @@ export function useBusinessCard() {
       const content = refusalText(failure)
       if (content)
         dialog.value?.showModal({ content, showCancel: false, confirmText: '知道了' })
-      return
+      return false
     }
     useUserStore().refreshProfile({ userId: Number(opened.bizId) })
     toast('设置成功', { icon: 'success' })
     // The next tap asks anew.
     own.status.value = 'loading'
-    openOwnButler()
+    return true
   }
 
   const { trigger: choose } = useSubmitGuard(async ({ lock, unlock }) => {
     lock()
+    const page = watchTopPage()
     // Whoever has a butler must not be given another one because that is not known yet.
     if (own.status.value !== 'loaded')
       await own.load()
     const butlerId = own.data.value?.[0]?.id
-    if (own.status.value === 'loaded' && !butlerId)
-      await becomeHisUser()
+    const isHis = own.status.value === 'loaded' && !butlerId ? await becomeHisUser() : butlerId === Number(opened.bizId)
     unlock()
-    if (butlerId === Number(opened.bizId))
+    if (!page.isStillThere())
+      return
+    if (isHis)
       openOwnButler()
     else if (butlerId && await dialog.value?.showModal({ content: '您已有专属管家，立即联系', confirmText: '确定', cancelText: '取消' }))
       openOwnButler()

@@ -10,6 +10,7 @@ import { usePageTimer } from '@/hooks/usePageTimer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { useUserStore } from '@/store/modules/user'
+import { watchTopPage } from '@/utils/functions/pages'
 import { leavePage } from '@/utils/leavePage'
 import { openPage } from '@/utils/route'
 import { storage } from '@/utils/storage'
@@ -83,10 +84,13 @@ export function useWatchDetail(entry: Partial<WatchDeviceEntry> = {}) {
   let isLocation = 0
   const { trigger: locate } = useSubmitGuard(async ({ lock, unlock }) => {
     lock()
+    const page = watchTopPage()
     const { data } = await ApiModel.main.findLocationForWatch({ userId: storage.get('userId') }).finally(unlock)
     isLocation = data?.isLocation ?? isLocation
+    if (!page.isStillThere())
+      return
     if (Number(isLocation) === 1)
-      after(0, () => openPage('/package-health/pages/watch-location/index'))
+      openPage('/package-health/pages/watch-location/index')
     else if (await dialog.value?.showModal({ content: '是否去开启手表位置授权？' }))
       openPage('/setting/pages/watchLocationAuth/watchLocationAuth', { isLocation })
   })

@@ -7,6 +7,7 @@ import { ApiModel } from '@/api/model'
 import { EQUITY_STATUS } from '@/domain/membership/equity'
 import { useRightsEntries } from '@/features/membership/useRightsEntries'
 import { openVideoDoctor } from '@/features/membership/videoDoctor'
+import { watchTopPage } from '@/utils/functions/pages'
 import { openPage, readJsonQuery, readQuery } from '@/utils/route'
 import { storage } from '@/utils/storage'
 
@@ -14,8 +15,9 @@ const TITLES: Record<string, string | undefined> = { 1: '会员权益', 2: '志�
 
 /** The video doctor gets a token, so its address is that of the stored rights and not of a link. */
 async function openHoldersDoctor(idCard: string) {
+  const page = watchTopPage()
   const { data } = await ApiModel.setting.getHealthEquityParticulars({ idCard })
-  return openVideoDoctor({ address: data?.videoDoctorWx, idCard })
+  return page.isStillThere() && openVideoDoctor({ address: data?.videoDoctorWx, idCard })
 }
 
 /** The rights of one holder, or the other services, by the query's `type`. */

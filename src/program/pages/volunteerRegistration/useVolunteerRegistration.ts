@@ -9,6 +9,7 @@ import { useVolunteerDocuments } from '@/features/membership/useVolunteerDocumen
 import { useVolunteerPapers } from '@/features/membership/useVolunteerPapers'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
+import { watchTopPage } from '@/utils/functions/pages'
 import { leavePage } from '@/utils/leavePage'
 import { openPage, readQuery } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
@@ -83,11 +84,13 @@ export function useVolunteerRegistration() {
     if (problem.value)
       return tellProblem(problem.value)
     lock()
+    const page = watchTopPage()
     const request = await buildRequest()
     if (!request)
       return unlock()
     if (!request.serviceSignUrl || !request.commitmentSignUrl) {
-      await withDocuments(data => openPage('/setting/pages/readVolunteerAgreement/readVolunteerAgreementPage', { data, isVolunteerRegistration: 'true', index: 0, jsonStr: request }))
+      if (page.isStillThere())
+        await withDocuments(data => openPage('/setting/pages/readVolunteerAgreement/readVolunteerAgreementPage', { data, isVolunteerRegistration: 'true', index: 0, jsonStr: request }))
       return unlock()
     }
     const answer = await ApiModel.programNet.applyVolunteer(request).catch(failure => console.warn('提交失败', failure))

@@ -6,6 +6,7 @@ import { createEcgError } from '@/bluetooth/driver/ecg'
 import { withTimeString } from '@/domain/vitals/ecg'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
+import { watchTopPage } from '@/utils/functions/pages'
 import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 import { saveEcgPicture, saveEcgRecord } from './keepEcg'
@@ -116,11 +117,12 @@ export function useEcgMeasurement() {
   async function keep(result?: EcgResult) {
     if (!wave.samples.length)
       return toast('无心电数据')
+    const page = watchTopPage()
     const picture = await canvas.value?.captureExportImage(wave).catch(error => console.error('生成心电图失败', error))
     if (!picture)
       return toast('生成图片失败')
     const record = await saveEcgRecord(picture, describeMeasurement(heartRate.value, result))
-    if (record && phase.value !== 'closed')
+    if (record && phase.value !== 'closed' && page.isStillThere())
       openPage('/program/pages/historicalEcgReport/historicalEcgReport', { data: withTimeString(record) })
     await saveEcgPicture(picture)
   }
