@@ -1,10 +1,10 @@
 import type { PageSetName } from './pageSets'
 import type { Modal } from '@/hooks/useModalPromise'
-import { onShow } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { CANCELLATION_NOTICE } from '@/domain/account/account'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { usePageShown } from '@/hooks/usePageShown'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useUserStore } from '@/store/modules/user'
@@ -59,7 +59,7 @@ export function useAccountSafety(setName: PageSetName) {
   const dialog = ref<Modal>()
 
   const phone = ref<string>()
-  onShow(() => phone.value = profile()?.phone)
+  loadOnShow(() => phone.value = profile()?.phone)
 
   async function cancelAccount() {
     try {

@@ -3,6 +3,7 @@ import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { emitAppEvent } from '@/events'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { readQuery } from '@/utils/route'
 import { toast } from '@/utils/toast'
 import { pageSets } from './pageSets'
@@ -15,6 +16,7 @@ export function useWatchLocationAuth(setName: PageSetName) {
 
   onLoad(query => isOn.value = readQuery(query).isLocation === '1')
 
+  const goOn = useWayOut()
   const { trigger: switchTo } = useSubmitGuard(async ({ lock, unlock }, on: boolean) => {
     lock()
     if (movesAtOnce)
@@ -22,9 +24,9 @@ export function useWatchLocationAuth(setName: PageSetName) {
     try {
       await save({ userId: userId(), isLocation: on ? 1 : 0 })
       isOn.value = on
-      isAsking.value = false
       toast('设置成功', { icon: 'success' })
       emitAppEvent('updateInfo-health', 'updateInfo-health')
+      goOn(() => isAsking.value = false)
     }
     catch (failure) {
       console.error('设置位置授权失败:', failure)

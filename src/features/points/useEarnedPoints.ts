@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { ApiModel } from '@/api/model'
+import { usePageShown } from '@/hooks/usePageShown'
 import { usePageTimer } from '@/hooks/usePageTimer'
 
 const SHOWN_MS = 2000
@@ -9,6 +10,7 @@ const LAYOUTS = { plain: 0, signIn: 1 }
 export function useEarnedPoints() {
   const popup = reactive({ isShown: false, score: 0, dayIndex: 0, nextIntegral: 0, showType: LAYOUTS.plain })
   const timer = usePageTimer()
+  const isPageShown = usePageShown()
 
   const close = () => void (popup.isShown = false)
 
@@ -23,6 +25,9 @@ export function useEarnedPoints() {
   const showScore = (score: number) => show({ score, showType: LAYOUTS.plain })
 
   async function announce(layout: keyof typeof LAYOUTS, { staysOpen = false } = {}) {
+    // The back end tells of them once. Whoever has gone on sees them where he is next told.
+    if (!isPageShown.value)
+      return false
     try {
       const { data } = await ApiModel.main.getLastIntegral()
       if (!data || !(data.num > 0))

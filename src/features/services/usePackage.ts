@@ -1,9 +1,9 @@
 import type { SignService } from '@/domain/services/signService'
 import type { Modal } from '@/hooks/useModalPromise'
-import { onShow } from '@dcloudio/uni-app'
 import { computed, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { isLimitReached } from '@/domain/services/signService'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { useWayOut } from '@/hooks/useWayOut'
@@ -27,7 +27,7 @@ export function usePackage(join: (service: SignService) => void) {
   /** Once: whoever comes back without an account goes back to where he came from. */
   let hasAsked = false
   // Also after a signing, which counts towards the limit.
-  onShow(() => {
+  loadOnShow(() => {
     if (hasLoginSession())
       return load()
     if (hasAsked)

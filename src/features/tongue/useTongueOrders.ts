@@ -21,6 +21,7 @@ export function useTongueOrders(filter: TongueOrderFilter) {
   const orders = computed(() => items.value.filter(({ id }) => id !== filter.without))
   reload()
   useAppEvent('refreshTongueList', reload)
+  useAppEvent('tongue-submitted', reload)
 
   // An order that was not finished has probably moved on when the user comes back from it.
   let hasOpenedUnfinished = false

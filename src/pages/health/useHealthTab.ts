@@ -4,6 +4,7 @@ import type { RankSetting } from '@/domain/vitals/healthIndex'
 import { onShow } from '@dcloudio/uni-app'
 import { computed, nextTick, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
+import { onSavedLate } from '@/hooks/loadOnShow'
 import { onNewDay } from '@/hooks/onNewDay'
 import { useAfterFirstPaint } from '@/hooks/useAfterFirstPaint'
 import { useAnswer } from '@/hooks/useAnswer'
@@ -115,7 +116,7 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
 
   const loadAll = () => Promise.all([load(), reloadClockIns()])
   onNewDay(loadAll)
-  useAppEvent('savedLate', () => Promise.all([isSelf.value && plans.load(), reloadClockIns()]))
+  onSavedLate(() => Promise.all([isSelf.value && plans.load(), reloadClockIns()]))
 
   // After a sign-in the switches arrive when this tab is open already.
   useAppEvent('userConfigStored', () => hasAiButler.value = isAiButlerOn())

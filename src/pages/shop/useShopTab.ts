@@ -1,10 +1,11 @@
 import type { GoodsCategory } from '@/domain/shop/goods'
-import { onLoad, onShow } from '@dcloudio/uni-app'
+import { onLoad } from '@dcloudio/uni-app'
 import { computed, reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { MONEY_SHOP, POINTS_SHOP } from '@/domain/shop/goods'
 import { usePointsBalance } from '@/features/points/usePointsBalance'
 import { EXTERNAL_MALL, mallKind } from '@/features/shop/externalMall'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { useLoaded } from '@/hooks/useLoaded'
 import { appCache } from '@/utils/cache'
 import { envConfig } from '@/utils/envConfig'
@@ -41,7 +42,7 @@ export function useShopTab() {
   const cart = useLoaded(() => ApiModel.main.getShopCartNum({}), 0)
 
   onLoad(classes.load)
-  onShow(() => {
+  loadOnShow(() => {
     switches.value = readSwitches()
     if (isLogin())
       [level, points, cart].forEach(part => part.load())

@@ -81,7 +81,8 @@ export function useMeterPanel(props: MeterPanelProps) {
       return
     lock()
     await (bound.value ? ApiModel.main.unBindDevSN({ sn }) : ApiModel.main.deleteHistoryDevice({ id })).finally(unlock)
-    goOn(() => backAfterBind(bound.value ? '解绑成功' : '删除成功'))
+    const outcome = bound.value ? '解绑成功' : '删除成功'
+    goOn(() => backAfterBind(outcome), 0, outcome)
   })
 
   /** Unbinds a bound meter and deletes any other, after a question. */

@@ -39,7 +39,7 @@ export function usePhotoMeal() {
       goOn(() => {
         toast('修改成功', { icon: 'success' })
         showResult()
-      }, EDIT_PAUSE_MS)
+      }, EDIT_PAUSE_MS, '修改成功')
     },
   })
 

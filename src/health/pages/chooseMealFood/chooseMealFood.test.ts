@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { emitAppEvent } from '@/events'
 import { FATHER, MOTHER } from '~demo/server/data/people'
 import { envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
@@ -48,4 +49,19 @@ it('holds each food once with its last portions, and hands an unknown meal code 
   state.goOn()
   const { list, ...query } = Object.fromEntries(new URLSearchParams(host.navigations[0].split('?')[1]))
   expect([query, JSON.parse(list)]).toMatchObject([{ userId: `${MOTHER}`, mealType: '5', time: expect.stringMatching(/^2026-06-02 15:04/) }, [{ foodId: 1, quantity: 3 }]])
+})
+
+it('offers no food again that was saved late, but keeps what was chosen since', () => {
+  const { state } = mountPage(useMealChoice)
+  function choose(id: number) {
+    state.askPortions({ id, foodName: '米饭', imageUrl: '', kcal: 150, grams: 100 })
+    state.confirmPortions()
+  }
+  choose(1)
+  choose(2)
+  state.goOn()
+  choose(2)
+  choose(3)
+  emitAppEvent('addDataRefresh-diet')
+  expect(state.chosen.value.map(({ id }) => id)).toEqual([2, 3])
 })

@@ -33,8 +33,9 @@ export function useMealChoice() {
     time.value = presentTimeOn(query.date)
   })
 
-  // The user may be back before his meal is saved: it must not stand ready again.
-  useAppEvent('addDataRefresh-diet', () => chosen.value = [])
+  /** What the form was given. The user may be back before that is saved: it must not stand ready again, unlike what he has chosen since. */
+  let handedOn: ChosenFood[] = []
+  useAppEvent('addDataRefresh-diet', () => chosen.value = chosen.value.filter(food => !handedOn.includes(food)))
 
   const closeSheet = () => void (sheet.value = undefined)
   useBackToClose(() => !!sheet.value, closeSheet)
@@ -67,6 +68,7 @@ export function useMealChoice() {
 
   function goOn() {
     const list = chosen.value.map(({ id, quantity, foodName, imageUrl, grams, kcal }) => ({ foodId: id, quantity, foodName, imageUrl, grams, kcal }))
+    handedOn = [...chosen.value]
     if (list.length)
       openPage(FOOD_FORM_PAGE, { userId, mealType: mealType.value, time: time.value, list })
   }

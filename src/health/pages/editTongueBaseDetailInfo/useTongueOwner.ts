@@ -1,5 +1,6 @@
-import { onLoad, onShow } from '@dcloudio/uni-app'
+import { onLoad } from '@dcloudio/uni-app'
 import { reactive, ref } from 'vue'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { findPageInStack } from '@/utils/functions/pages'
 import { openPage, readQuery, replacePage } from '@/utils/route'
@@ -35,7 +36,7 @@ export function useTongueOwner() {
   useAppEvent('tongue-submitted', () => hasSentPhotos = true)
 
   // Coming back from the order, the user has no more to do here.
-  onShow(() => {
+  loadOnShow(() => {
     if (!hasSentPhotos)
       return
     const { page, delta } = findPageInStack(RECORDS)

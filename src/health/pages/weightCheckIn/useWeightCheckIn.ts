@@ -1,5 +1,5 @@
 import type { DisplayRecord } from '@/health/components/clockIn/displayRecord'
-import { onLoad, onShow } from '@dcloudio/uni-app'
+import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { RecordOrder } from '@/domain/records/records'
@@ -10,6 +10,7 @@ import { openScaleReport } from '@/features/devices/measurements'
 import { openBodyFatReport, recordListRoute } from '@/features/records/RecordList/links'
 import { displayRecordOf } from '@/health/components/clockIn/displayRecord'
 import { resultShareCard } from '@/health/components/result/resultShareCard'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePullDown } from '@/hooks/usePullDown'
 import { envConfig } from '@/utils/envConfig'
@@ -33,7 +34,7 @@ export function useWeightCheckIn() {
     dataType = query.dataType || dataType
     userId.value = Number(query.userId) || storage.get('userId')!
   })
-  onShow(() => void (hasLoginSession() ? load() : goToLogin()))
+  loadOnShow(() => void (hasLoginSession() ? load() : goToLogin()))
 
   function shareCard() {
     const own = readUserInfoBean()

@@ -1,7 +1,7 @@
 import type { ActivityReward, CheckinActivity, ClockInRecord, RewardGoods } from '@/domain/activities/checkIn'
-import { onShow } from '@dcloudio/uni-app'
 import { computed, ref, watch } from 'vue'
 import { prizesInReach } from '@/domain/activities/checkIn'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { usePagedList } from '@/hooks/usePagedList'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { activityRewardClient } from '@/info/activityRewardClient'
@@ -39,7 +39,7 @@ export function useSignActive() {
     unlock()
   })
 
-  onShow(() => {
+  loadOnShow(() => {
     reload()
     // The user may come back from redeeming one of the codes.
     if (sheet.value && chosen.value)

@@ -116,7 +116,7 @@ export function useImproveUserInfo() {
     emitAppEvent('refresh-integral', '')
     emitAppEvent('refresh-integral-mine', '')
     if (query.from === 'BINDED_WATCH')
-      return goOn(() => backAfterBind('绑定成功', { isBindedFourG: query.is4g === '1' }))
+      return goOn(() => backAfterBind('绑定成功', { isBindedFourG: query.is4g === '1' }), 0, '保存成功')
     toast('保存成功', { icon: 'success' })
     goOn(leavePage, 1500)
   })

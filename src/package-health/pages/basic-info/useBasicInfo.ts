@@ -40,7 +40,7 @@ export function useBasicInfo() {
     }
     await useUserStore().refreshProfile(form.value)
     unlock()
-    goOn(() => replacePage('/package-health/pages/bluetooth-scan/index', { type: 'WATCH' }))
+    goOn(() => replacePage('/package-health/pages/bluetooth-scan/index', { type: 'WATCH' }), 0, '保存成功')
   })
 
   return { form, status, load, historySummary: computed(() => historySummaryOf(profile.value ?? {})), openHistory, confirm }

@@ -64,7 +64,7 @@ export function useScaleBinding() {
       return tellProblem(problem)
     }
     if (goesOnToMeasure) {
-      goOn(() => replacePage('/package-health/pages/body-fat-measure/index'))
+      goOn(() => replacePage('/package-health/pages/body-fat-measure/index'), 0, '绑定成功')
     }
     else {
       toast('绑定成功')

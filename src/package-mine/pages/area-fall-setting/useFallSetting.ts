@@ -1,11 +1,12 @@
 import type { AlertTarget, FallWarningSettings } from '@/domain/safety/guarding'
 import type { Modal } from '@/hooks/useModalPromise'
-import { onLoad, onShow } from '@dcloudio/uni-app'
+import { onLoad } from '@dcloudio/uni-app'
 import { computed, reactive, ref, watch } from 'vue'
 import { explainFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { alertTargetsIn } from '@/domain/safety/guarding'
 import { isOn4G } from '@/domain/watch/lite4G'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { LOCATION_OFF_FOR_MEMBER, NO_BUTLER, NO_CONTACT_FOR_MEMBER } from '@/package-mine/components/guarding/notices'
 import { useGuardedMembers, useMemberAnswer } from '@/package-mine/components/guarding/useGuardedMembers'
@@ -39,7 +40,7 @@ export function useFallSetting() {
   const status = computed(() => [guarded, settings, activation].some(({ status }) => status.value === 'failed') ? 'failed' : 'loading')
 
   onLoad(guarded.load)
-  onShow(activation.load)
+  loadOnShow(activation.load)
 
   async function retry() {
     if (!memberId())

@@ -2,10 +2,11 @@ import type { Ref } from 'vue'
 import type { FeatureRow } from './featureRow'
 import type { Subject } from './subjects'
 import type { Modal } from '@/hooks/useModalPromise'
-import { onHide, onShow } from '@dcloudio/uni-app'
+import { onHide } from '@dcloudio/uni-app'
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { isReportError, ReportErrorCode } from '@/bluetooth/report/ReportError'
 import { reportWatchData } from '@/bluetooth/runtime'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { usePageShown } from '@/hooks/usePageShown'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -147,7 +148,7 @@ export function useBluetoothFeatures({ device, cards: table, coversFirstRead, re
   }
 
   // After the link's watcher, which would end this round: on the web, a component's `onShow` runs at once.
-  onShow(() => {
+  loadOnShow(() => {
     if (readsOnlyOnShow)
       forgetStates()
     readStates()

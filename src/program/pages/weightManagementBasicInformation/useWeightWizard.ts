@@ -102,7 +102,7 @@ export function useWeightWizard() {
       .catch(toastFailure('网络请求失败'))
       .finally(unlock)
     moveTo(WizardStep.Waiting)
-    goOn(() => replacePage('/program/pages/weightSchemeDetails/weightSchemeDetailsPage', { planId, dayIndex: 1, userId: query.value?.userId }), WAITING_MS)
+    goOn(() => replacePage('/program/pages/weightSchemeDetails/weightSchemeDetailsPage', { planId, dayIndex: 1, userId: query.value?.userId }), WAITING_MS, '方案已生成')
   })
 
   return { steps, shown, lookAt, body, saveBody, answers, surveyStatus: survey.status, loadSurvey, saveSurvey, target, createPlan }

@@ -3,6 +3,7 @@ import { onLoad, onPullDownRefresh, onShow } from '@dcloudio/uni-app'
 import { computed } from 'vue'
 import { ApiModel } from '@/api/model'
 import { isScreeningOpen, screeningLabel, screeningPage, splitSheets } from '@/domain/screening/order'
+import { onSavedLate } from '@/hooks/loadOnShow'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { openPage } from '@/utils/route'
@@ -13,7 +14,7 @@ export function useScreenings() {
   const { data, status, load } = useLoaded(() => ApiModel.main.getEstimateRecord({}), [])
   onLoad(load)
   useAppEvent('updateCancerList', load)
-  useAppEvent('savedLate', load)
+  onSavedLate(load)
   useAppEvent('deleteAnswerReportRecord', load)
   useAppEvent('deleteCheckedRecord', load)
   onPullDownRefresh(async () => {

@@ -1,12 +1,12 @@
 import type { IntegralUseEntry } from '@/domain/points/points'
 import type { IntegralTask } from '@/domain/points/tasks'
 import type { LoadStatus } from '@/hooks/useLoaded'
-import { onShow } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { USES_TAB } from '@/domain/points/points'
 import { emitAppEvent } from '@/events'
 import { useEarnedPoints } from '@/features/points/useEarnedPoints'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -62,7 +62,7 @@ export function useMyIntegral() {
     Object.assign(globalData, { showPopup: false, score: 0 })
   }
 
-  onShow(async () => {
+  loadOnShow(async () => {
     tabIndex.value = 0
     if (!await reload())
       return

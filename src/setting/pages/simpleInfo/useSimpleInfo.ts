@@ -61,7 +61,7 @@ export function useSimpleInfo() {
       return tellProblem(complaint, form.name.trim() ? '出生日期' : '姓名')
     lock()
     await save().finally(unlock)
-    goOn(leave)
+    goOn(leave, 0, '保存成功')
   })
 
   return {

@@ -6,6 +6,7 @@ import type { PageQuery } from '@/utils/route'
 import { computed, ref } from 'vue'
 import { formatCents } from '@/domain/shop/money'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useWayOut } from '@/hooks/useWayOut'
 import { shopApi } from '@/shop/shopApi'
 import { useShopChat } from '@/shop/useShopChat'
 import { buildUrl, openPage } from '@/utils/route'
@@ -54,6 +55,7 @@ export function usePurchase({ query, shopType, goods, sku, count, offer, balance
     })
   }
 
+  const goOn = useWayOut()
   // Also for what is sold out: the back end decides.
   const { trigger: addToCart } = useSubmitGuard(async ({ lock, unlock }) => {
     if (!goods.value || !sku.value)
@@ -62,7 +64,7 @@ export function usePurchase({ query, shopType, goods, sku, count, offer, balance
     const { prodId, shopId } = goods.value
     await shopApi.addGoodsForShopCart({ prodId, skuId: sku.value.skuId, shopId, count: count.value }).finally(unlock)
     toast('加购成功', { icon: 'success' })
-    isChoosing.value = false
+    goOn(() => isChoosing.value = false)
   })
 
   const openShopChat = useShopChat()

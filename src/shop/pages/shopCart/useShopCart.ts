@@ -1,13 +1,13 @@
 import type { CartItem } from '@/domain/shop/cart'
 import type { SettleLine } from '@/domain/shop/purchase'
 import type { Modal } from '@/hooks/useModalPromise'
-import { onShow } from '@dcloudio/uni-app'
 import { computed, ref, watch } from 'vue'
 import { varietyText } from '@/domain/shop/article'
 import { cartTotals, isInStock, linesToBuy } from '@/domain/shop/cart'
 import { MONEY_SHOP } from '@/domain/shop/goods'
 import { formatCents } from '@/domain/shop/money'
 import { usePaymentNews } from '@/features/pay/usePaymentNews'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { useManageMode } from '@/hooks/useManageMode'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 import { shopApi } from '@/shop/shopApi'
@@ -28,7 +28,7 @@ export function useShopCart() {
     const { data } = await shopApi.getShopCartList({ prodName })
     return (data ?? []).flatMap(shop => shop.shopCartItemDiscounts)
   }))
-  onShow(load)
+  loadOnShow(load)
   usePaymentNews(load)
 
   /** As the user has ticked and counted them, which the back end learns of later. */

@@ -2,9 +2,9 @@ import type { Ref } from 'vue'
 import type { AlarmWatch } from './alarmWatch'
 import type { Alarm } from '@/domain/watch/alarms'
 import type { Modal } from '@/hooks/useModalPromise'
-import { onShow } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { withAlarm } from '@/domain/watch/alarms'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { openPageWith } from '@/utils/route'
 import { toast } from '@/utils/toast'
 import { useSetting } from '../useSetting'
@@ -17,7 +17,7 @@ export function useAlarmList(watch: AlarmWatch, editor: string, dialog: Ref<Moda
     read: async () => ({ alarms: await watch.read() }),
   })
 
-  onShow(() => {
+  loadOnShow(() => {
     // The editor may have changed them.
     if (!isBusy.value)
       held.value = undefined

@@ -1,6 +1,6 @@
 import type { FeatureRow } from '../featureRow'
-import { onShow } from '@dcloudio/uni-app'
 import { computed } from 'vue'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { openPage } from '@/utils/route'
 import { stateText } from '../featureRow'
 import { alarmRowOf } from '../heartRateAlarm'
@@ -12,7 +12,7 @@ const kinds = [tachycardia, bradycardia]
 export function useHeartRateAlarms() {
   const { setting: alarms, status, isBusy, load } = useSetting({ name: '华为心率预警配置', read: () => Promise.all(kinds.map(readAlarm)) })
 
-  onShow(() => {
+  loadOnShow(() => {
     // An alarm's page may have changed it.
     if (!isBusy.value)
       alarms.value = undefined

@@ -1,8 +1,8 @@
 import type { PlanTrendSection } from '@/domain/plans/planTrends'
 import type { ServicePlan } from '@/domain/plans/servicePlan'
-import { onShow } from '@dcloudio/uni-app'
 import { ApiModel } from '@/api/model'
 import { TREND_PERIOD } from '@/domain/plans/planTrends'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 
 const PERIODS = { 'date': TREND_PERIOD.DAY, 'week': TREND_PERIOD.WEEK, 'year-month': TREND_PERIOD.MONTH }
@@ -26,7 +26,7 @@ export function usePlanTrend(props: { section: PlanTrendSection, plan: ServicePl
 
   pick(props.lastDate)
   // The user may come back from adding a record.
-  onShow(reload)
+  loadOnShow(reload)
 
   return { answer, status, load: reload, switchTo, pick }
 }
