@@ -12,14 +12,15 @@ it('grades only what was measured', () => {
     soData: { dataValue: 0, message: '正常', time: null },
     respData: { dataValue: 18, message: '无', time },
     tempData: { dataValue: 38.2, time },
-    dbpData: { dataValue: '建模中', message: '无' },
+    dbpData: { dataValue: '185/95', message: '正常', time },
+    sugarData: { dataValue: '建模中', message: '建模中' },
   } })
   expect(cards.map(card => [card.dataValue, card.time, gradeWordOf(card)])).toEqual([
     [72, '2026-06-17 09:30', '正常'],
     ['--', '', undefined],
     [18, '2026-06-17 09:30', undefined],
     [38.2, '2026-06-17 09:30', undefined],
+    ['185/95', '2026-06-17 09:30', '异常'],
     ['建模中', '', undefined],
-    ['--', '', undefined],
   ])
 })

@@ -1,5 +1,6 @@
 // What the pages show of an exercise lesson, and what is reported of it.
 import type { SportsAction, SportsPlan } from './exercisePlan'
+import { missedHighPressure } from '@/domain/records/readingLevels'
 import { formatDateTime } from '@/utils/DateUtils'
 import { imgUrl } from '@/utils/envConfig'
 import { numberToChineseOrdinal } from '@/utils/numbers'
@@ -41,9 +42,11 @@ export function preClassCards({ watchData }: Pick<SportsPlan, 'watchData'>): Pre
   })
 }
 
-/** "正常" or "异常"; none without a value to grade, or where the back end grades nothing. */
+/** "正常" or "异常"; none without a figure, such as "建模中", or where the back end grades nothing. */
 export function gradeWordOf({ message, dataValue }: PreClassCard) {
-  if (!message || message === '无' || dataValue === NO_VALUE)
+  if (missedHighPressure({ dataValue, statusName: message }))
+    return '异常'
+  if (!message || message === '无' || Number.isNaN(Number.parseFloat(String(dataValue))))
     return undefined
   return message === '正常' ? message : '异常'
 }

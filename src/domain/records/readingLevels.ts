@@ -1,5 +1,6 @@
 // How one reading is judged where the back end has not graded it. A figure that is no number has no level.
 import type { BloodSugarTarget } from '@/domain/plans/plans'
+import type { AbnormalAnswer, AbnormalEntry } from '@/domain/vitals/abnormalAnswer'
 import type { Figure } from '@/domain/vitals/vitalSignBands'
 import { getBloodPressureStatus, getBloodPressureStatusText } from '@/domain/vitals/vitalSignBands'
 
@@ -17,16 +18,43 @@ export function bloodPressureGrade(systolic: Figure, diastolic: Figure) {
   return { level, text: getBloodPressureStatusText(status) }
 }
 
-/** "132,112" as a record holds it. A half that is missing or 0 was not measured, and leaves the reading without a grade. */
-export function recordedPressureGrade(dataValue: string | null) {
-  const [systolic, diastolic] = String(dataValue ?? '').split(',').map(Number)
+/** "132,112" as a record holds it, or "132/112" as a report does. A half that is missing or 0 was not measured, and leaves the reading without a grade. */
+export function recordedPressureGrade(dataValue: Figure) {
+  const [systolic, diastolic] = String(dataValue ?? '').split(/[,/]/).map(Number)
   return systolic && diastolic ? bloodPressureGrade(systolic, diastolic) : undefined
 }
 
-/** The grade that takes the place of the back end's: where that gives none, or calls a high pressure low or normal. */
-export function ownPressureGrade({ dataValue, statusName }: { dataValue: string | null, statusName?: string | null }) {
+interface WordedPressure {
+  dataValue: Figure
+  /** The back end's word for it. */
+  statusName?: string | null
+}
+
+/** The grade of a pressure that is high although the back end says nothing, or calls it low or normal. */
+export function missedHighPressure({ dataValue, statusName }: WordedPressure) {
   const grade = recordedPressureGrade(dataValue)
-  return !statusName || (grade?.level === 'high' && /低|正常/.test(statusName)) ? grade : undefined
+  return grade?.level === 'high' && (!statusName?.trim() || /低|正常/.test(statusName)) ? grade : undefined
+}
+
+/** The grade that takes the place of the back end's in a list of records, where ours also stands in for a missing one. */
+export const ownPressureGrade = (pressure: WordedPressure) => pressure.statusName?.trim() ? missedHighPressure(pressure) : recordedPressureGrade(pressure.dataValue)
+
+/** Where the back end lists the abnormal blood pressures of a period, by their grades from 2 up. Before these it has "hypotension". */
+const HIGH_LISTS = ['one', 'two', 'three']
+
+/** Its lists, with those that are high taken out of the low ones. */
+export function regradedPressures(answer: AbnormalAnswer): AbnormalAnswer {
+  const isIn = (key: string) => ({ high, low }: AbnormalEntry) => HIGH_LISTS[getBloodPressureStatus(high, low) - 2] === key
+  const lowOnes = answer.hypotension ?? []
+  const regraded = { ...answer }
+  for (const key of HIGH_LISTS) {
+    const missed = lowOnes.filter(isIn(key))
+    if (missed.length) {
+      regraded[key] = [...answer[key] ?? [], ...missed].sort((a, b) => a.time - b.time)
+      regraded.hypotension = regraded.hypotension!.filter(entry => !missed.includes(entry))
+    }
+  }
+  return regraded
 }
 
 /** The programmes hold every glucose against the same two bounds. */

@@ -15,8 +15,10 @@ export const respirationRange = { min: 12, max: 24 }
 export const bloodOxygenRange = { min: 95, max: 100 }
 const SEVERE_LACK_OF_OXYGEN = 90
 const LOW_FEVER = 37.3
-/** A lower temperature is not graded, but the captions begin here. */
+/** What the captions call normal. */
 export const temperatureRange = { min: 35, max: Number((LOW_FEVER - 0.1).toFixed(1)) }
+/** Such a temperature has no grade of its own, yet whoever has it is not to be praised. */
+export const isLowTemperature = (figure: Figure) => Number(figure) < temperatureRange.min
 /** In μmol/L. Only what lies above it is abnormal. */
 export const uricAcidRange = (isMan: boolean) => isMan ? { min: 150, max: 420 } : { min: 89, max: 359 }
 /** "50-100" */

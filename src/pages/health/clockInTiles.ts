@@ -1,6 +1,8 @@
 import type { HealthManageItem } from '@/domain/clockIn/clockIn'
+import type { Figure } from '@/domain/vitals/vitalSignBands'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { cardPictureOf } from '@/features/clockIn/cardPictures'
+import { isAbnormalFigure } from '@/features/records/result/abnormalFigures'
 import { formatDateTime } from '@/utils/DateUtils'
 import { splitMinutes } from '@/utils/numbers'
 
@@ -80,6 +82,12 @@ export function clockInTileOf(item: HealthManageItem): ClockInTile {
     showStatuImg: type !== RecordType.Weight && value !== '0' && value !== '0/0',
     ...type === RecordType.Sleep ? timeAsleep(value) : {},
   }
+}
+
+/** Whether it holds a reading of today for which nobody should be praised. `sex` is that of the person shown, whose bounds are in storage. */
+export function isAbnormalClockIn({ type, value, status }: HealthManageItem, sex: Figure) {
+  const [main, low] = value.split('/')
+  return status === 1 && isAbnormalFigure(type, { value: main, low, uricAcid: main, tc: main }, sex)
 }
 
 /** A night without a score has nothing to say under its value, and the nutrients' unit would only repeat theirs. */

@@ -18,12 +18,9 @@ export interface DeviceCardInfo {
   activeDays: number
   dormantDays: number
   healthTips: string[]
-  /** Whether a newest reading is abnormal. The level tells of the last 24 hours. */
+  /** Whether a newest reading is abnormal; missing while that can't be told. The level is about the last 24 hours. */
   hasAbnormal?: boolean
 }
-
-/** In place of the praise for someone healthy. */
-export const ABNORMAL_ADVICE = '最新数据中有异常指标，请查看下方详情，如有不适请及时就医。'
 
 export const healthLevels: Record<number, { title: string, advice: string, colors: string } | undefined> = {
   [HealthStatusCode.Modelling]: { title: '建模中', advice: '正在分析你的健康模型，请耐心等待，感谢支持！', colors: 'text-accent-deep from-accent-soft' },
@@ -31,6 +28,13 @@ export const healthLevels: Record<number, { title: string, advice: string, color
   [HealthStatusCode.Healthy]: { title: '健康', advice: '所有指标正常~ 今天的阳光和你一样充满活力呢！', colors: 'text-good-deep from-good-soft' },
   [HealthStatusCode.SubHealthy]: { title: '亚健康', advice: '注意到身体有些小情绪，请适当放松，保持心情舒畅~', colors: 'text-caution-deep from-caution-soft' },
   [HealthStatusCode.Ill]: { title: '疾病', advice: '留意到数据异常，别担心，建议尽早就医检查，多保重身体哦。', colors: 'text-danger-deep from-danger-soft' },
+}
+
+/** What the card says of the level. Whoever is called healthy is praised only when none of his newest readings is abnormal. */
+export function adviceOf({ healthLevel, hasAbnormal }: Pick<DeviceCardInfo, 'healthLevel' | 'hasAbnormal'>) {
+  if (healthLevel !== HealthStatusCode.Healthy || hasAbnormal === false)
+    return healthLevels[healthLevel ?? Number.NaN]?.advice
+  return hasAbnormal ? '最新数据中有异常指标，请查看下方详情，如有不适请及时就医。' : undefined
 }
 
 /** What the card says of the way to a watch. */

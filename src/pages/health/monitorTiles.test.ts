@@ -21,7 +21,7 @@ it.each([[at, '2026-03-09 08:05'], ['2026-03-09 08:05:30', '2026-03-09 08:05'], 
   expect(measuredTiles({ hrData: { hr: 72, hrTime } }, ['hr'])[0].time).toBe(shown)
 })
 
-const apnoea = (osaRiskLevel: number, osaRiskRangeMin: number, osaRiskRangeMax: number) => ({ osaData: { osaRiskLevel, osaRiskRangeMin, osaRiskRangeMax, time } })
+const apnoea = (osaRiskLevel: number | string, osaRiskRangeMin: number, osaRiskRangeMax: number) => ({ osaData: { osaRiskLevel, osaRiskRangeMin, osaRiskRangeMax, time } })
 
 it.each<[string, MonitorRecords, string]>([
   ['hr', { hrData: { hr: '0', hrTime: time, hrMessage: '无' } }, '--次/分'],
@@ -33,6 +33,9 @@ it.each<[string, MonitorRecords, string]>([
   ['sleep', { sleepData: { sleep: 0, sleepTime: time } }, '--小时--分'],
   ['arrhythmia', { arrhythmiaData: { measureCount: 12, measureResult: 1, time } }, '已采集12次 正常'],
   ['arrhythmia', { arrhythmiaData: { measureCount: 12, measureResult: '2', time } }, '已采集12次 疑似异常'],
+  ['arrhythmia', { arrhythmiaData: { measureCount: 12, measureResult: '', time } }, '已采集12次'],
+  ['osa', apnoea('', 0, 5), '--次'],
+  ['hr', { hrData: { hr: 0, hrTime: time, hrMessage: '正常' } }, '--次/分'],
   ['osa', apnoea(1, 5, 15), '5≤AHI<15 轻度'],
   ['osa', apnoea(3, 30, 0), 'AHI>30 重度'],
   ['osa', apnoea(7, 0, 5), 'AHI<5 正常'],
@@ -70,6 +73,10 @@ it('grades no estimate that is still being modelled, and shows half a blood pres
   const [pressure, ...others] = estimatedTiles(records, ['dbp', 'sugar', 'uric', 'bloodFat'])
   expect(textOf(pressure)).toBe('128/--mmHg 正常')
   expect(others.map(tile => tile.isModelling && tile.grade?.statusText)).toEqual(['建模中', '建模中', '建模中'])
+})
+
+it.each([[185, 55, '正常', ' 异常'], [185, '', '正常', ' 异常'], [185, 95, undefined, ' 异常'], [85, 55, '低血压', ' 异常'], [120, 80, undefined, '']])('warns of %s/%s, which the back end calls %s: "%s"', (GDbp, DDbp, DbpMessage, grade) => {
+  expect(textOf(estimatedTiles({ dbpData: { GDbp, DDbp, DbpTime: time, DbpMessage } }, ['dbp'])[0])).toBe(`${GDbp}/${DDbp || '--'}mmHg${grade}`)
 })
 
 it.each(['', 0, '0.0'])('gives no grade to an estimate of %j', (none) => {

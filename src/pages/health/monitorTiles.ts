@@ -1,6 +1,7 @@
 import type { EstimateRecords, MonitorRecords } from '@/domain/vitals/healthIndex'
-import type { Figure } from '@/domain/vitals/vitalSigns'
-import { getBloodFatStatus, getBloodSugarStatus, getUricAcidStatus } from '@/domain/vitals/vitalSigns'
+import type { Figure, VitalSignStatus } from '@/domain/vitals/vitalSigns'
+import { bloodPressureGrade } from '@/domain/records/readingLevels'
+import { getBloodFatStatus, getBloodOxygenStatus, getBloodSugarStatus, getHeartRateStatus, getRespirationStatus, getTemperatureStatus, getUricAcidStatus, isLowTemperature } from '@/domain/vitals/vitalSigns'
 import { formatDateTime } from '@/utils/DateUtils'
 import { hasValue, splitMinutes } from '@/utils/numbers'
 
@@ -59,20 +60,25 @@ const STRESS_GRADES: Record<number, Grade> = {
 
 const figure = (value: Figure) => Number(value) || NO_VALUE
 const decimal = (value: Figure) => Number.parseFloat(String(value)) || NO_VALUE
-const normalOrSuspect = (result: Figure) => Number(result) > 1 ? SUSPECT : NORMAL
 const normalIf = (isNormal: boolean) => isNormal ? NORMAL : ABNORMAL
 const byMessage = (message?: string) => message && message !== '无' ? normalIf(message.includes('正常')) : undefined
+/** What was not measured has no grade, whatever the message says. */
+const worded = (value: number | string, message?: string) => ({ value, grade: value === NO_VALUE ? undefined : byMessage(message) })
 
 function sleepParts(total: Figure): ValuePart[] {
   const [hours, minutes] = splitMinutes(Number(total) || 0)
   return [{ value: hours || NO_VALUE, unit: '小时' }, { value: hours ? minutes : minutes || NO_VALUE, unit: '分' }]
 }
 
+const pulseWaveGrade = (result: number) => result > 1 ? SUSPECT : result > 0 ? NORMAL : undefined
+
 function readApnoea(record: NonNullable<MonitorRecords['osaData']>): Reading {
+  if (!hasValue(record.osaRiskLevel))
+    return { value: NO_VALUE, time: record.time }
   const level = APNOEA_GRADES[Number(record.osaRiskLevel)] ? Number(record.osaRiskLevel) : 0
   const [min, max] = [figure(record.osaRiskRangeMin), figure(record.osaRiskRangeMax)]
   const range = level === 0 ? `AHI<${max}` : level === 3 ? `AHI>${min}` : `${min}≤AHI<${max}`
-  return { value: [{ value: range, unit: '' }], time: record.time, grade: hasValue(record.osaRiskLevel) ? APNOEA_GRADES[level] : undefined }
+  return { value: [{ value: range, unit: '' }], time: record.time, grade: APNOEA_GRADES[level] }
 }
 
 /** Grading a missing estimate would call it too low or too high. */
@@ -82,14 +88,16 @@ function estimate(given: Figure, isNormal: boolean) {
 }
 
 function readBloodPressure(record: NonNullable<EstimateRecords['dbpData']>): Reading {
-  const halves = [figure(record.GDbp), figure(record.DDbp)]
-  return { value: halves.join('/'), time: record.DbpTime, grade: halves.every(half => half === NO_VALUE) ? undefined : byMessage(record.DbpMessage) }
+  const [systolic, diastolic] = [figure(record.GDbp), figure(record.DDbp)]
+  const { grade } = worded(systolic === NO_VALUE ? diastolic : systolic, record.DbpMessage)
+  // The back end may call a high pressure normal, or say nothing of it.
+  return { value: `${systolic}/${diastolic}`, time: record.DbpTime, grade: bloodPressureGrade(systolic, diastolic).level === 'high' ? ABNORMAL : grade }
 }
 
 const measuredKinds: Kind<MonitorRecords>[] = [
-  { title: '心率', type: 'hr', dataKey: 'hrData', unit: '次/分', icon: 'icon_xinlv_new.png', read: r => ({ value: figure(r.hr), time: r.hrTime, grade: byMessage(r.hrMessage) }) },
-  { title: '血氧', type: 'so', dataKey: 'soData', unit: '%', icon: 'icon_oo_new.png', read: r => ({ value: figure(r.so), time: r.soTime, grade: byMessage(r.soMessage) }) },
-  { title: '体温', type: 'temp', dataKey: 'tempData', unit: '°C', icon: 'icon_temp_new.png', read: r => ({ value: decimal(r.esTemp), time: r.tempTime, grade: byMessage(r.tempMessage) }) },
+  { title: '心率', type: 'hr', dataKey: 'hrData', unit: '次/分', icon: 'icon_xinlv_new.png', read: r => ({ ...worded(figure(r.hr), r.hrMessage), time: r.hrTime }) },
+  { title: '血氧', type: 'so', dataKey: 'soData', unit: '%', icon: 'icon_oo_new.png', read: r => ({ ...worded(figure(r.so), r.soMessage), time: r.soTime }) },
+  { title: '体温', type: 'temp', dataKey: 'tempData', unit: '°C', icon: 'icon_temp_new.png', read: r => ({ ...worded(decimal(r.esTemp), r.tempMessage), time: r.tempTime }) },
   { title: '睡眠', type: 'sleep', dataKey: 'sleepData', unit: '', icon: 'icon_h_sleep_new.png', read: r => ({ value: sleepParts(r.sleep), time: r.sleepTime }) },
   { title: '步数', type: 'step', dataKey: 'stepData', unit: '步', icon: 'icon_steps_new.png', read: r => ({ value: figure(r.step), time: r.stepTime }) },
   {
@@ -98,7 +106,7 @@ const measuredKinds: Kind<MonitorRecords>[] = [
     dataKey: 'respiratoryData',
     unit: '次/分',
     icon: 'icon_h_breath_new.png',
-    read: r => ({ value: figure(r.respiratory), time: r.respiratoryTime, grade: byMessage(r.respiratoryMessage) }),
+    read: r => ({ ...worded(figure(r.respiratory), r.respiratoryMessage), time: r.respiratoryTime }),
   },
   { title: '心电', type: 'ecg', dataKey: 'heartData', unit: '次/分', icon: 'icon_ecg_new.png', read: r => ({ value: figure(r.hrData), time: r.heartTime }) },
   {
@@ -107,7 +115,7 @@ const measuredKinds: Kind<MonitorRecords>[] = [
     dataKey: 'arrhythmiaData',
     unit: '次',
     icon: 'icon_arrhythmia_new.png',
-    read: r => ({ value: [{ prefix: '已采集', value: figure(r.measureCount), unit: '次' }], time: r.time, grade: Number(r.measureResult) ? normalOrSuspect(r.measureResult) : undefined }),
+    read: r => ({ value: [{ prefix: '已采集', value: figure(r.measureCount), unit: '次' }], time: r.time, grade: pulseWaveGrade(Number(r.measureResult)) }),
   },
   { title: '睡眠呼吸暂停', type: 'osa', dataKey: 'osaData', unit: '次', icon: 'icon_osa_new.png', read: readApnoea },
   { title: '压力', type: 'pressure', dataKey: 'pressureData', unit: '', icon: 'icon_presure_new.png', read: r => ({ value: figure(r.pressure), time: r.time, grade: STRESS_GRADES[r.level] }) },
@@ -167,8 +175,19 @@ function tilesOf<Records>(kinds: Kind<Records>[], records: Records, types: strin
   return types.flatMap(type => kinds.filter(kind => kind.type === type)).map(kind => tileOf(kind, records, sex))
 }
 
-/** Whether a tile warns. */
-export const isAbnormalTile = ({ grade }: MonitorTile) => !!grade && !['good', 'calm', 'pending'].includes(grade.tone)
+const WARNING_TONES: Grade['tone'][] = ['caution', 'high', 'danger']
+/** For a figure of which the back end says nothing. */
+const FIXED_BANDS: Partial<Record<string, (value: Figure) => VitalSignStatus>> = { hr: getHeartRateStatus, so: getBloodOxygenStatus, temp: getTemperatureStatus, resp: getRespirationStatus }
+
+function isWorrying({ type, value: [{ value }], grade }: MonitorTile) {
+  const isAbnormal = grade ? WARNING_TONES.includes(grade.tone) : !!FIXED_BANDS[type]?.(value)
+  return isAbnormal || (type === 'temp' && isLowTemperature(value))
+}
+
+/** Whether a tile holds a figure for which nobody should be praised; `undefined` while one of them waits for its bounds. */
+export function hasAbnormalTile(tiles: MonitorTile[]) {
+  return tiles.some(isWorrying) || (tiles.some(({ grade }) => grade === UNKNOWN) ? undefined : false)
+}
 
 /** The tiles of what the watch measures, in the order of `types`. */
 export const measuredTiles = (records: MonitorRecords, types: string[]) => tilesOf(measuredKinds, records, types)

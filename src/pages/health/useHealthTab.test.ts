@@ -1,9 +1,11 @@
+import type { HealthMainInfo } from '@/domain/vitals/healthIndex'
 import { describe, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { ApiModel } from '@/api/model'
 import * as runtime from '@/bluetooth/runtime'
 import { PlanType } from '@/domain/plans/plans'
 import { HealthStatusCode } from '@/domain/reports/healthStatus'
+import { RecordType } from '@/domain/vitals/metricCodes'
 import { WatchConnectState } from '@/domain/watch/connectState'
 import { emitAppEvent } from '@/events'
 import { useUserStore } from '@/store/modules/user'
@@ -15,6 +17,8 @@ import { familyLinks } from '~demo/server/family/family'
 import { deliver, envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
+import { clockInTileOf } from './clockInTiles'
+import { adviceOf } from './deviceCard'
 import { openDiseaseWarning, openMetric, openRanking } from './links'
 import { useHealthTab } from './useHealthTab'
 
@@ -244,6 +248,25 @@ it('takes no former level for today\'s when that can\'t be had, and grades nobod
   choose(FATHER)
   await answers()
   expect(tab.card.value?.healthLevel).toBe(HealthStatusCode.Ill)
+})
+
+it.each<[string, HealthMainInfo, string?, RegExp?]>([
+  ['a normal heart rate', { hrData: { hr: 72, hrTime: 1, hrMessage: '正常' } }, '118/76', /^所有指标正常/],
+  ['a blood pressure that was entered', {}, '192/118'],
+  ['one that the back end calls low', { dbpData: { GDbp: 185, DDbp: 55, DbpTime: 1, DbpMessage: '低血压' } }],
+  ['a temperature too low to be well', { tempData: { esTemp: 34.2, tempTime: 1, tempMessage: '正常' } }],
+  ['a heart rate without a word', { hrData: { hr: 180, hrTime: 1 } }],
+])('praises a healthy day only when no newest figure is abnormal: %s', async (_, info, pressure = '0/0', advice = /^最新数据中有异常指标/) => {
+  answerWith({ 'customer/index': { data: { watchType: 0, ...info } }, 'healthAssessment': { data: { assessment: { status: 1, healthScore: 5 } } } })
+  const { tab } = await openTab()
+  tab.takeClockIns([clockInTileOf({ type: RecordType.BloodPressure, name: '血压', value: pressure, time: 1, times: 1, status: 1 })])
+  expect(adviceOf(tab.card.value!)).toMatch(advice)
+})
+
+it('does not praise while a figure waits for its bounds', async () => {
+  answerWith({ 'customer/index': { data: { watchType: 0, bloodSugarData: { bloodsugar: 12, time: 1 } } }, 'healthAssessment': { data: { assessment: { status: 1 } } }, 'StandardValue': { code: 500 } })
+  const { tab } = await openTab()
+  expect([tab.card.value?.healthLevel, adviceOf(tab.card.value!)]).toEqual([1, undefined])
 })
 
 it('keeps the group of tiles across the family, unless the next person lacks it', async () => {

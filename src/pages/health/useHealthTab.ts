@@ -1,8 +1,9 @@
+import type { ClockInTile } from './clockInTiles'
 import type { DeviceCardInfo } from './deviceCard'
 import type { SleepEvaluationPrefill } from '@/domain/plans/plans'
 import type { RankSetting } from '@/domain/vitals/healthIndex'
 import { onShow } from '@dcloudio/uni-app'
-import { computed, nextTick, ref, watch } from 'vue'
+import { computed, nextTick, ref, shallowRef, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { onSavedLate } from '@/hooks/loadOnShow'
 import { onNewDay } from '@/hooks/onNewDay'
@@ -15,7 +16,8 @@ import { isAiButlerOn } from '@/store/userConfig'
 import { appCache } from '@/utils/cache'
 import { isLogin, watchSession } from '@/utils/session'
 import { sleep } from '@/utils/tools/timing'
-import { estimatedTiles, isAbnormalTile, measuredTiles } from './monitorTiles'
+import { isAbnormalClockIn } from './clockInTiles'
+import { estimatedTiles, hasAbnormalTile, measuredTiles } from './monitorTiles'
 import { useFamilyTabs } from './useFamilyTabs'
 import { usePersonHealth } from './usePersonHealth'
 import { usePlans } from './usePlans'
@@ -48,13 +50,20 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
   const boundWatch = useWatchRequests(() => Promise.all([health.mainInfo.load(), plans.load()]))
   const hasAiButler = ref(isAiButlerOn())
 
-  const ungraded = () => shown['intelligent-view-type']?.filter(health.lacksBoundsOf)
+  const ungraded = computed(() => shown['intelligent-view-type']?.filter(health.lacksBoundsOf))
+  const clockIns = shallowRef<ClockInTile[]>([])
+
+  /** Of all that the tab shows; `undefined` while that can't be told. */
   const hasAbnormal = computed(() => {
     void health.boundsVersion.value
-    return [
-      ...measuredTiles(shown['health-monitor'] || {}, shown['health-monitor-view-type'] || []),
-      ...estimatedTiles(shown['intelligent-reason'] || {}, shown['intelligent-view-type'] || [], person.value.sex, ungraded()),
-    ].some(isAbnormalTile)
+    const { sex } = person.value
+    const [measured, estimated] = [shown['health-monitor-view-type'], shown['intelligent-view-type']]
+    if (clockIns.value.some(clockIn => isAbnormalClockIn(clockIn, sex)))
+      return true
+    return measured && estimated && hasAbnormalTile([
+      ...measuredTiles(shown['health-monitor'] ?? {}, measured),
+      ...estimatedTiles(shown['intelligent-reason'] ?? {}, estimated, sex, ungraded.value),
+    ])
   })
 
   /** None until the back end or the cache has told: "未绑定" would be a guess. */
@@ -137,9 +146,10 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
     estimates: computed(() => ({
       records: shown['intelligent-reason'],
       types: shown['intelligent-view-type'],
-      ungraded: ungraded(),
+      ungraded: ungraded.value,
       boundsVersion: health.boundsVersion.value,
     })),
+    takeClockIns: (tiles: ClockInTile[]) => clockIns.value = tiles,
     config: health.config,
     rankSetting,
     refresh,

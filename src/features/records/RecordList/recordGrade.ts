@@ -13,6 +13,6 @@ export function gradeOf({ dataType, dataValue, statusName, color }: Graded, isOf
   const pressure = dataType === RecordType.BloodPressure && ownPressureGrade({ dataValue, statusName })
   if (pressure)
     return { statusName: pressure.text, color: COLORS[pressure.level] }
-  const level = !statusName && isOfPlan && dataType === RecordType.Glucose && programmeGlucoseLevel(Number.parseFloat(dataValue))
+  const level = !statusName?.trim() && isOfPlan && dataType === RecordType.Glucose && programmeGlucoseLevel(Number.parseFloat(dataValue))
   return level ? { statusName: GLUCOSE_NAMES[level], color: COLORS[level] } : { statusName, color }
 }

@@ -40,6 +40,11 @@ it.each([
   expect(gradeOf({ dataType, dataValue: values[0], statusName: '需复测', color: 'red' }, true)).toEqual({ statusName: '需复测', color: 'red' })
 })
 
+it.each([['185,55', '低血压', '3级高血压'], ['185,95', '正常', '3级高血压'], ['120,55', '低血压', '低血压'], ['125,82', '正常高值', '正常高值']])('calls %s, the back end\'s "%s", "%s"', (dataValue, statusName, shown) => {
+  const { statusName: text, color } = gradeOf({ dataType: 2, dataValue, statusName, color: 'green' }, false)
+  expect([text, color === 'green']).toEqual([shown, shown === statusName])
+})
+
 it('leaves a blood pressure without a grade when one of its halves is missing', () => {
   const ungraded = ['', '120,', ',80', '120,null', '0,0', null] as string[]
   expect(ungraded.map(dataValue => gradeOf({ dataType: 2, dataValue }, false).statusName)).toEqual(ungraded.map(() => undefined))

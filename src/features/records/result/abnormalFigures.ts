@@ -1,29 +1,37 @@
-import type { BloodFatKey } from '@/domain/vitals/vitalSigns'
+import type { BloodFatKey, Figure } from '@/domain/vitals/vitalSigns'
 import type { PageQuery } from '@/utils/route'
 import { BloodFatType, RecordType, VitalSignType } from '@/domain/vitals/metricCodes'
 import { getValueStatusText } from '@/domain/vitals/valueStatus'
-import { getBloodFatStatus, getBloodOxygenStatus, getBloodPressureStatus, getBloodSugarStatus, getHeartRateStatus, getRespirationStatus, getTemperatureStatus, getUricAcidStatus, temperatureRange } from '@/domain/vitals/vitalSigns'
+import { getBloodFatStatus, getBloodOxygenStatus, getBloodPressureStatus, getBloodSugarStatus, getHeartRateStatus, getRespirationStatus, getTemperatureStatus, getUricAcidStatus, isLowTemperature } from '@/domain/vitals/vitalSigns'
 import { isOwn } from '@/features/account/personOf'
 
+const FAT_TYPES = { tc: BloodFatType.Tc, tg: BloodFatType.Tg, hdl: BloodFatType.Hdl, ldl: BloodFatType.Ldl }
+
 /** Both by the limits that hold for everyone and by those in storage, by which the monitor grades. */
-function isNormalFat(figure: string | undefined, fat: BloodFatType, key: BloodFatKey) {
-  return !figure || (getValueStatusText(VitalSignType.BloodFat, Number(figure), undefined, fat) === '正常' && getBloodFatStatus(figure, key) === 0)
+function isNormalFat(figure: string | undefined, fat: BloodFatKey) {
+  return !figure || (getValueStatusText(VitalSignType.BloodFat, Number(figure), undefined, FAT_TYPES[fat]) === '正常' && getBloodFatStatus(figure, fat) === 0)
 }
 
-/** Whether a result page's query may hold a figure for which nobody should be praised. A clock-in holds none. */
-export function holdsAbnormalFigure(kind: number, { userId, value, low, uricAcid, tc, tg, hdl, ldl }: PageQuery) {
-  // Both depend on who was measured. A member's are graded in the list that is one tap away.
-  if (!isOwn(userId) && [RecordType.Glucose, RecordType.UricAcid].includes(kind))
-    return true
+/** By the names of a result page's query, where each fat and the uric acid have their own. */
+type Figures = Partial<Record<'value' | 'low' | 'uricAcid' | 'tc' | 'tg' | 'hdl' | 'ldl', string>>
+
+/** Whether nobody should be praised for it. A clock-in is no figure. The bounds in storage are to be those of the person measured, whose `sex` it is. */
+export function isAbnormalFigure(kind: number, { value, low, uricAcid, tc, tg, hdl, ldl }: Figures, sex?: Figure) {
   switch (kind) {
     case RecordType.Glucose: return getBloodSugarStatus(value) !== 0
     case RecordType.BloodPressure: return getBloodPressureStatus(value, low) !== 0
     case RecordType.HeartRate: return getHeartRateStatus(value) !== 0
-    case RecordType.Temperature: return getTemperatureStatus(value) !== 0 || Number(value) < temperatureRange.min
+    case RecordType.Temperature: return getTemperatureStatus(value) !== 0 || isLowTemperature(value)
     case RecordType.BloodOxygen: return getBloodOxygenStatus(value) !== 0
     case RecordType.Respiration: return getRespirationStatus(value) !== 0
-    case RecordType.UricAcid: return getUricAcidStatus(uricAcid) !== 1
-    case RecordType.BloodFat: return !(isNormalFat(tc, BloodFatType.Tc, 'tc') && isNormalFat(tg, BloodFatType.Tg, 'tg') && isNormalFat(hdl, BloodFatType.Hdl, 'hdl') && isNormalFat(ldl, BloodFatType.Ldl, 'ldl'))
+    case RecordType.UricAcid: return getUricAcidStatus(uricAcid, sex) !== 1
+    case RecordType.BloodFat: return !(isNormalFat(tc, 'tc') && isNormalFat(tg, 'tg') && isNormalFat(hdl, 'hdl') && isNormalFat(ldl, 'ldl'))
     default: return false
   }
+}
+
+/** Whether a result page's query may hold such a figure. */
+export function holdsAbnormalFigure(kind: number, query: PageQuery) {
+  // Both depend on who was measured. A member's are graded in the list that is one tap away.
+  return (!isOwn(query.userId) && [RecordType.Glucose, RecordType.UricAcid].includes(kind)) || isAbnormalFigure(kind, query)
 }

@@ -16,8 +16,7 @@ export function figuresOf({ title, sourceType, synthesizeList: summary }: Analys
   const isBloodFat = sourceType === 'bloodFat'
   const rows = isBloodFat ? BLOOD_FATS : [[`平均${title}`, 'avg'], [`最高${title}`, 'max'], [`最低${title}`, 'min']]
   return rows.map(([label, key]) => {
-    const value = summary[key]
     const status = summary[`${key}Status`]
-    return { label, value, status, color: dealReportAnalysisUtils.getMetricStatusColor(status) }
+    return { label, value: summary[key], status, color: dealReportAnalysisUtils.getMetricStatusColor(status) }
   })
 }

@@ -27,15 +27,15 @@ it.each(['HeartRate', 'BloodOxygen', 'Respiration', 'Temperature', 'BloodPressur
   ])
 })
 
-it('takes an answer that lacks a list for a failure, and lists a blood pressure under the key that held it', async () => {
-  const data = { hypotension: [{ high: 165, low: 102, time: 1 }], one: [], two: [] }
+it('takes an answer that lacks a list for a failure, and lists a blood pressure under the key that held it unless a high one is called low', async () => {
+  const data = { hypotension: [{ high: 185, low: 55, time: 2 }, { high: 85, low: 55, time: 3 }], one: [{ high: 165, low: 102, time: 1 }], three: [{ high: 190, low: 95, time: 4 }] }
   host.intercept = () => envelope({ data })
   const { status, lists, load } = await opened(VitalSignType.BloodPressure, {})
   expect([status.value, lists.value]).toEqual(['failed', undefined])
 
-  Object.assign(data, { three: [] })
+  Object.assign(data, { two: [] })
   await load()
-  expect(lists.value!.map(({ points }) => points)).toEqual([[{ values: '165/102', time: 1 }], [], [], []])
+  expect(lists.value!.map(({ points }) => points.map(({ values }) => values).join())).toEqual(['85/55', '165/102', '', '185/55,190/95'])
 })
 
 it.each([

@@ -4,6 +4,7 @@ import type { PageQuery } from '@/utils/route'
 import { onLoad } from '@dcloudio/uni-app'
 import { markRaw } from 'vue'
 import { ApiModel } from '@/api/model'
+import { regradedPressures } from '@/domain/records/readingLevels'
 import { abnormalListOf } from '@/domain/vitals/abnormalAnswer'
 import { VitalSignType } from '@/domain/vitals/metricCodes'
 import { useNormalRanges } from '@/features/vitals/useNormalRanges'
@@ -38,7 +39,8 @@ export function useReportException(sign: ReportedSign) {
   const needsRanges = sign === VitalSignType.BloodFat
 
   const { data: lists, status, load } = useLoaded(async () => {
-    const [{ data }] = await Promise.all([askAbnormal(query), needsRanges && ranges.load()])
+    const [{ data: answer }] = await Promise.all([askAbnormal(query), needsRanges && ranges.load()])
+    const data = answer && sign === VitalSignType.BloodPressure ? regradedPressures(answer) : answer
     // A year of a watch's readings can be thousands.
     return { data: markRaw(exceptionKinds[sign].map(({ key, bloodFatType }): KindList => ({ points: abnormalListOf(data, key), scope: exceptionScopeOf(sign, bloodFatType, query.sex) }))) as KindList[] }
   })

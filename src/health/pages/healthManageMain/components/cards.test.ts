@@ -93,12 +93,12 @@ describe('the latest reading', () => {
 describe('the tiles', () => {
   it('count a blood pressure once, and open the readings oldest first', async () => {
     const [early, late] = [{ high: 165, low: 99, time: 1 }, { high: 150, low: 95, time: 2 }]
-    answer({ findDate: { total: { normal: 4 } }, getAbnormalData: { one: [late, late], two: [early] } })
+    answer({ findDate: { total: { normal: 4 } }, getAbnormalData: { hypotension: [{ high: 185, low: 55, time: 3 }], one: [late, late], two: [early] } })
     const tiles = (await openMeterCard(RecordType.BloodPressure)).state.tiles.value
-    expect(tiles.map(({ label, value }) => `${label}${value}`)).toEqual(['正常4', '高血压2', '低血压0'])
+    expect(tiles.map(({ label, value }) => `${label}${value}`)).toEqual(['正常4', '高血压3', '低血压0'])
     tiles.forEach(tile => tile.click?.(tile))
     expect(host.navigations).toHaveLength(1)
-    expect(queryOpened()).toEqual({ list: '[{"values":"165/99","time":1},{"values":"150/95","time":2}]', dataType: '6', descTitle: '高血压', bloodFatType: '0', userId: `${FATHER}` })
+    expect(queryOpened()).toEqual({ list: '[{"values":"165/99","time":1},{"values":"150/95","time":2},{"values":"185/55","time":3}]', dataType: '6', descTitle: '高血压', bloodFatType: '0', userId: `${FATHER}` })
   })
 
   it('take the counts of glucose from the totals, whatever the lists hold', async () => {

@@ -1,12 +1,12 @@
 // The cards of the two kinds that a home meter measures. They begin with the latest reading and count a period's grades.
 import type { HealthDataRecord } from '@/domain/records/records'
 import type { HealthDataPeriod, TrendPeriod, TrendQuery } from '@/domain/records/trendAnswers'
-import type { AbnormalAnswer, AbnormalEntry } from '@/domain/vitals/abnormalAnswer'
+import type { AbnormalAnswer } from '@/domain/vitals/abnormalAnswer'
 import type { ExceptionPoint } from '@/domain/vitals/abnormalReadings'
 import type { ChartSeriesData } from '@/domain/vitals/chartSeries'
 import { ApiModel } from '@/api/model'
 import { MeterKind } from '@/domain/devices/meters'
-import { bloodPressureGrade, ownPressureGrade } from '@/domain/records/readingLevels'
+import { ownPressureGrade, regradedPressures } from '@/domain/records/readingLevels'
 import { bloodPressureChartOf, glucoseChartOf } from '@/domain/records/trends'
 import { PeriodType, RecordType, VitalSignType } from '@/domain/vitals/metricCodes'
 import { dedupeAbnormalPoints, toBpAbnormalPoint } from '@/domain/vitals/valueStatus'
@@ -31,9 +31,8 @@ const bloodPressure: MeterCardView = {
   askTrend: query => query.type === PeriodType.Day ? ApiModel.main.findHealthDataDate(query) : ApiModel.main.findHealthDataDateV2(query),
   chartOf: bloodPressureChartOf,
   abnormalOf(side, abnormal) {
-    // A high upper value over a low lower one may stand among the low ones.
-    const isHigh = (key: string, { high, low }: AbnormalEntry) => key !== 'hypotension' || bloodPressureGrade(high, low).level === 'high'
-    const entries = ['hypotension', 'one', 'two', 'three'].flatMap(key => (abnormal[key] ?? []).filter(entry => isHigh(key, entry) === (side === 'high')))
+    const lists = regradedPressures(abnormal)
+    const entries = (side === 'low' ? ['hypotension'] : ['one', 'two', 'three']).flatMap(key => lists[key] ?? [])
     const points = entries.map(({ high, low, time }) => toBpAbnormalPoint({ high: Number(high), low: Number(low), time }))
     const list = dedupeAbnormalPoints(points).sort((a, b) => a.time - b.time)
     return { count: list.length, list }

@@ -23,14 +23,16 @@ beforeEach(() => {
 })
 
 it.each([
-  [{ dataType: 2, dataValue: '120,80', dataStatus: 2, statusName: '1级高血压' }, '120/80', '120/80', '1级高血压'],
-  [{ dataType: 2, dataValue: '132,112', dataStatus: 2 }, '132/112', '132/112', '3级高血压'],
-  [{ dataType: 1, dataValue: '5.6', dataStatus: 1, statusName: ' ' }, '5.60', '5.6', '正常'],
-  [{ dataType: 1, dataValue: '11', dataStatus: 2, statusName: '偏高 ' }, '11.00', '11', '偏高'],
-  [{ dataType: 4, dataValue: '380', dataStatus: 1 }, '380', '380', '正常'],
-])('words %j', (fields, listed, summary, status) => {
+  [{ dataType: 2, dataValue: '120,80', dataStatus: 2, statusName: '1级高血压' }, '120/80', '120/80', '1级高血压', false],
+  [{ dataType: 2, dataValue: '132,112', dataStatus: 2 }, '132/112', '132/112', '3级高血压', false],
+  [{ dataType: 2, dataValue: '185,55', dataStatus: 1, statusName: '低血压' }, '185/55', '185/55', '3级高血压', false],
+  [{ dataType: 1, dataValue: '5.6', dataStatus: 1, statusName: ' ' }, '5.60', '5.6', '正常', true],
+  [{ dataType: 1, dataValue: '5.6', dataStatus: null }, '5.60', '5.6'],
+  [{ dataType: 1, dataValue: '11', dataStatus: 2, statusName: '偏高 ' }, '11.00', '11', '偏高', false],
+  [{ dataType: 4, dataValue: '380', dataStatus: 1 }, '380', '380', '正常', true],
+])('words %j', (fields, listed, summary, text?, isNormal?) => {
   const record = displayRecordOf({ ...fields, createTime: '2026-06-17 08:00:05' } as HealthDataRecord)
-  expect([record.result, summaryValueOf(record), statusOf(record).text, record.uploadTime]).toEqual([listed, summary, status, '06-17 08:00:05'])
+  expect([record.result, summaryValueOf(record), statusOf(record), record.uploadTime]).toEqual([listed, summary, text && { isNormal, text }, '06-17 08:00:05'])
 })
 
 it('keeps the day across kinds, and never shows one kind under another', async () => {

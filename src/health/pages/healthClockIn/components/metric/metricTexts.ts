@@ -1,8 +1,9 @@
 import type { RecordKind } from '@/domain/records/records'
 import type { DisplayRecord } from '@/health/components/clockIn/displayRecord'
+import { ownPressureGrade } from '@/domain/records/readingLevels'
 import { RecordType } from '@/domain/vitals/metricCodes'
-import { gradeOf } from '@/features/records/RecordList/recordGrade'
 import { figure, weightFigures } from '@/health/components/clockIn/displayRecord'
+import { hasValue } from '@/utils/numbers'
 
 export const summaryHeads: Record<RecordKind, { label: string, picture: string }> = {
   [RecordType.Glucose]: { label: '最新血糖', picture: 'sugar' },
@@ -31,8 +32,12 @@ export function summaryValueOf(record: DisplayRecord | undefined) {
   return (record?.dataType === RecordType.BloodPressure ? record.result : record?.dataValue) || '--'
 }
 
-/** Glucose and blood pressure come with a word for their grade. */
+/** Glucose and blood pressure come with a word for their grade. A record that nobody has judged has none. */
 export function statusOf(record: DisplayRecord) {
-  const text = gradeOf(record, false).statusName?.trim() || (Number(record.dataStatus) === 1 ? '正常' : '异常')
-  return { isNormal: text === '正常', text }
+  const pressure = record.dataType === RecordType.BloodPressure && ownPressureGrade(record)
+  if (pressure)
+    return { isNormal: pressure.level === 'normal', text: pressure.text }
+  const isNormal = Number(record.dataStatus) === 1
+  const text = record.statusName?.trim() || (hasValue(record.dataStatus) ? isNormal ? '正常' : '异常' : '')
+  return text ? { isNormal, text } : undefined
 }
