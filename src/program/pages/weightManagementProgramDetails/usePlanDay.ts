@@ -66,6 +66,7 @@ export function usePlanDay() {
     days,
     dayNumber,
     activeDay,
+    isToday: computed(() => activeDay.value === today.value),
     /** Of the day; undefined until they have come. */
     tasks: computed(() => answer.value && (answer.value.programmeInfo.dimensions ?? [])),
     daysLeft: computed(() => plan.value?.startTime ? daysUntil(plan.value.startTime) : 0),
