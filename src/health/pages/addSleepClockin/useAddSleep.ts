@@ -1,17 +1,19 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
-import { clockInSource } from '@/domain/clockIn/entries'
+import { clockInSource, isToday } from '@/domain/clockIn/entries'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { emitAppEvent } from '@/events'
 import { RESULT_PAGE } from '@/health/components/clockIn/clockInLinks'
-import { keepCurrent } from '@/hooks/keepCurrent'
 import { usePageQuery } from '@/hooks/usePageQuery'
+import { useQueryDay } from '@/hooks/useQueryDay'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
-import { formatNow, getPeriodBefore, isStartBeforeEnd, today } from '@/utils/DateUtils'
+import { formatNow, getPeriodBefore, getTimeStamp, isStartBeforeEnd } from '@/utils/DateUtils'
 import { replacePage } from '@/utils/route'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
+
+const DAY_SECONDS = 24 * 3600
 
 type TimeRow = 'startTime' | 'endTime'
 
@@ -21,15 +23,14 @@ export function useAddSleep() {
   const isPicking = ref(false)
   const pickedRow = ref<TimeRow>('startTime')
 
-  const day = ref('')
-  watch(query, () => day.value = query.value?.date || today.value, { immediate: true, flush: 'sync' })
-  keepCurrent(day, () => today.value)
-
+  const day = useQueryDay()
   const wheels = computed(() => {
     const eve = getPeriodBefore(day.value, 1, 1)
     // An empty row opens near a usual night, which saves most of the turning.
     const usual = { startTime: `${eve} 22:00:00`, endTime: `${day.value} 06:00:00` }
-    return { min: `${eve} 00:00:00`, max: `${day.value} 23:59:59`, value: form[pickedRow.value] || usual[pickedRow.value] }
+    // Without an end the wheels go up to the present: no night of today has ended later.
+    const max = isToday(day.value) ? undefined : `${day.value} 23:59:59`
+    return { min: `${eve} 00:00:00`, max, value: form[pickedRow.value] || usual[pickedRow.value] }
   })
 
   function pick(row: TimeRow) {
@@ -42,6 +43,8 @@ export function useAddSleep() {
   const { trigger: save, locked: isSaving } = useSubmitGuard(async ({ lock, unlock }) => {
     if (!isStartBeforeEnd(form.startTime, form.endTime))
       return toast('开始时间需要早于结束时间')
+    if (getTimeStamp(form.endTime) - getTimeStamp(form.startTime) >= DAY_SECONDS)
+      return toast('睡眠时长需要少于24小时')
     const userId = Number(query.value?.userId) || storage.get('userId')!
     const sleep = { ...form, userId }
     lock()

@@ -1,10 +1,11 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { ApiModel } from '@/api/model'
+import { dateWheels } from '@/components/pickers/dateWheels'
 import { RecordSource } from '@/domain/records/records'
 import { placeSleepStages } from '@/domain/sleep/sleepStages'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { useAddSleep } from '@/health/pages/addSleepClockin/useAddSleep'
-import { FATHER, MOTHER } from '~demo/server/data/people'
+import { DAUGHTER, FATHER, MOTHER } from '~demo/server/data/people'
 import { host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
@@ -56,7 +57,10 @@ it('saves a member\'s night of a past day once, also after a refusal and a failu
   await page.save()
   Object.assign(page.form, { startTime: '2024-12-31 23:10:00', endTime: '2024-12-31 23:10:00', star: 4 })
   await page.save()
-  expect(toastTexts()).toEqual(['开始时间需要早于结束时间', '开始时间需要早于结束时间'])
+  Object.assign(page.form, { startTime: '2024-12-31 00:00:00', endTime: '2025-01-01 01:00:00' })
+  await page.save()
+  expect(toastTexts()).toEqual(['开始时间需要早于结束时间', '开始时间需要早于结束时间', '睡眠时长需要少于24小时'])
+  page.form.startTime = '2024-12-31 23:10:00'
 
   page.pick('endTime')
   page.setTime('2025-01-01 06:15:00')
@@ -68,4 +72,18 @@ it('saves a member\'s night of a past day once, also after a refusal and a failu
 
   await vi.waitUntil(() => view.sleep.value?.entered && view.calendar.weeks.flat().some(({ day, mark }) => day === '2025-01-01' && mark === 'clockedIn'))
   expect(view.sleep.value!.entered).toMatchObject({ total: 425, stars: 4 })
+})
+
+it('takes no night that ends after the present, and lets one that was entered wrongly be entered anew', async () => {
+  signInAs(DAUGHTER)
+  const view = openSleep(DAUGHTER)
+  await vi.waitUntil(() => view.sleep.value)
+  const page = mountPage(useAddSleep).state
+  expect(dateWheels('2026-06-17 23:59:00', { mode: 'minute', ...page.wheels.value }).value).toBe('2026-06-17 15:00:00')
+
+  Object.assign(page.form, { startTime: '2026-06-17 01:00:00', endTime: '2026-06-17 15:00:00' })
+  await page.save()
+  await vi.waitUntil(() => view.sleep.value?.entered)
+  await view.remove()
+  await vi.waitUntil(() => !view.sleep.value?.entered)
 })

@@ -5,9 +5,11 @@ import { ApiModel } from '@/api/model'
 import { RecordOrder } from '@/domain/records/records'
 import { nightFiguresOf, nightGradesOf } from '@/domain/sleep/nightFigures'
 import { frameOf, sleepSegmentsOf } from '@/domain/sleep/sleepSegments'
+import { emitAppEvent } from '@/events'
 import { useClockInDay } from '@/health/pages/healthClockIn/useClockInDay'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { numberOrZero } from '@/utils/numbers'
 import { openPage } from '@/utils/route'
 
@@ -28,7 +30,7 @@ export function useSleep(view: ClockInViewProps) {
     if (!record)
       return
     const { sleepTotal, star }: ManualSleepValue = JSON.parse(String(record.dataValue))
-    return { total: numberOrZero(sleepTotal), stars: numberOrZero(star), createTime: record.createTime }
+    return { id: record.id, total: numberOrZero(sleepTotal), stars: numberOrZero(star), createTime: record.createTime }
   }
 
   const { answer: sleep, status, choose, reload } = usePeriodAnswer(async (date: string) => {
@@ -56,5 +58,24 @@ export function useSleep(view: ClockInViewProps) {
 
   const enterByHand = () => openPage('/health/pages/addSleepClockin/addSleepClockin', { userId, date: day.value })
 
-  return { calendar, sleep, grades, status, refresh, summary, summaryStatus, loadSummary, enterByHand }
+  /** A night that was entered wrongly can be entered anew once it is gone. */
+  const { trigger: remove } = useSubmitGuard(async ({ lock, unlock }) => {
+    const night = sleep.value?.entered
+    if (!night || !(await uni.showModal({ title: '提示', content: '删除后该睡眠记录将无法恢复，请确认是否删除？' })).confirm)
+      return
+    lock()
+    try {
+      await ApiModel.main.deleteHealthData({ ids: String(night.id) })
+      emitAppEvent('addDataRefresh-home')
+      emitAppEvent('addDataRefresh-sleep')
+    }
+    catch (failure) {
+      console.warn('删除睡眠记录失败', failure)
+    }
+    finally {
+      unlock()
+    }
+  })
+
+  return { calendar, sleep, grades, status, refresh, summary, summaryStatus, loadSummary, enterByHand, remove }
 }
