@@ -9,7 +9,7 @@ export function clockInTimeOn(day: string) {
 }
 
 /** The time of a meal or a user-defined record: the present time of day on that day, or today. */
-export function presentTimeOn(day: string | undefined) {
+export function presentTimeOn(day?: string) {
   return `${day || today.value} ${formatNow('HH:mm:ss')}`
 }
 

@@ -32,7 +32,7 @@ async function open(option: number, { bean, ...query }: { bean?: object, userId?
 beforeEach(() => {
   signInAs(FATHER)
   host.pages = [{ route: 'list' }, { route: 'report' }, { route: 'form' }]
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
 })
 afterEach(() => vi.useRealTimers())
 
@@ -93,6 +93,15 @@ it('shows a heart rate\'s result also to a points task, but not once the user ha
   host.intercept = undefined
   await (await open(10, { formType: 1 })).submit({ value: '70' })
   expect(host.navigations).toEqual([expect.stringMatching(/^redirectTo .*submitSuccess\?type=10&.*&value=70$/)])
+})
+
+it('files a reading under the moment at which it is sent, not at which the form was opened, unless he has chosen a time', async () => {
+  const [form, dated] = [await open(10), await open(10)]
+  dated.time.value = '2026-06-17 14:00:00'
+  vi.setSystemTime(new Date(2026, 5, 18, 7))
+  for (const each of [form, dated])
+    await each.submit({ value: '70' })
+  expect(sent('/add')).toMatchObject([{ time: '2026-06-18 07:00:00' }, { time: '2026-06-17 14:00:00' }])
 })
 
 it('asks before it saves a weight that is far from the last one', async () => {

@@ -2,7 +2,7 @@ import type { EntryPage } from './entryPages'
 import type { EditedRow, EntryDraft } from '@/domain/records/entry'
 import type { FieldName } from '@/domain/records/entryFields'
 import type { PageQuery } from '@/utils/route'
-import { reactive, ref } from 'vue'
+import { reactive } from 'vue'
 import { ApiModel } from '@/api/model'
 import { heightProblem } from '@/domain/account/body'
 import { entryOf, finishedFigures, heightText, measuringTimeOf, sourceOfEntry, startingFigures, weightChangeQuestion } from '@/domain/records/entry'
@@ -13,6 +13,7 @@ import { RecordType } from '@/domain/vitals/metricCodes'
 import { emitAppEvent } from '@/events'
 import { useFormProblem } from '@/hooks/useFormProblem'
 import { useLoaded } from '@/hooks/useLoaded'
+import { usePresentTime } from '@/hooks/usePresentTime'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { formatNow } from '@/utils/DateUtils'
@@ -49,7 +50,9 @@ async function heightOf(userId?: number) {
 export function useEntryForm({ kind, userId, formType, edited }: EntryRequest, page: EntryPage) {
   const isOwn = userId === storage.get('userId')
   const figures = reactive(startingFigures(kind, edited))
-  const time = ref(edited ? measuringTimeOf(kind, edited) : formatNow('YYYY-MM-DD HH:mm:ss'))
+  const { time } = usePresentTime(() => formatNow('YYYY-MM-DD HH:mm:ss'))
+  if (edited)
+    time.value = measuringTimeOf(kind, edited)
   const remark = kind === RecordType.Glucose || kind === RecordType.BloodPressure ? reactive(useRemark(kind, edited?.remark ?? '')) : undefined
 
   // Of what a scale has measured only the girths can be corrected. What it lacks, or a height that is refused, stays open, or it could never be saved.

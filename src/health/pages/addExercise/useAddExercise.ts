@@ -8,11 +8,10 @@ import { kcalBurnt } from '@/domain/clockIn/exercise'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { emitAppEvent } from '@/events'
 import { RESULT_PAGE } from '@/health/components/clockIn/clockInLinks'
-import { keepCurrent } from '@/hooks/keepCurrent'
 import { useLoaded } from '@/hooks/useLoaded'
+import { useQueryDay } from '@/hooks/useQueryDay'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
-import { today } from '@/utils/DateUtils'
 import { readQuery, replacePage } from '@/utils/route'
 import { storage } from '@/utils/storage'
 
@@ -25,9 +24,7 @@ const DURATIONS = Array.from({ length: 12 }, (_, step) => (step + 1) * 10)
 
 export function useAddExercise() {
   let userId: number
-  const day = ref(today.value)
-  // The form doesn't show its day: one that stays open overnight is for the day on which it is sent.
-  keepCurrent(day, () => today.value)
+  const day = useQueryDay()
   const goOn = useWayOut()
 
   const { data: catalogue, status, load } = useLoaded<SportItem[]>(async () => {
@@ -38,7 +35,6 @@ export function useAddExercise() {
   onLoad((rawQuery) => {
     const query = readQuery(rawQuery)
     userId = Number.parseInt(query.userId ?? '') || storage.get('userId')!
-    day.value = query.date || today.value
     load()
   })
 

@@ -1,13 +1,17 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { RecordSource } from '@/domain/records/records'
 import { RecordType } from '@/domain/vitals/metricCodes'
+import { followCalendar } from '@/utils/DateUtils'
 import { FATHER, MOTHER } from '~demo/server/data/people'
 import { attachDialog } from '~tests/unit/dialog'
 import { envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
 import { usePhotoMeal } from '../addMealPhotoClockin/usePhotoMeal'
+import { useNutrientForm } from '../addNutrientsClockin/useNutrientForm'
 import { useDiet } from '../healthClockIn/components/diet/useDiet'
+import { useMealCamera } from '../takeCustomPhotos/useMealCamera'
 import { useFoodMeal } from './useFoodMeal'
 
 const DAY = '2020-03-02'
@@ -84,4 +88,25 @@ it('deletes a meal of the past only when the user agrees, and shows none under a
   host.intercept = () => envelope({ code: 500 })
   diet.calendar.pick(DAY)
   await vi.waitFor(() => expect([diet.records.status, diet.recorded.value, diet.meals.value]).toEqual(['failed', [], []]))
+})
+
+it('files this morning\'s breakfast under this morning, though the camera and the forms were opened yesterday', async () => {
+  const camera = mountPage(() => useMealCamera({ isLive: false }), { userId: `${FATHER}`, date: '2026-06-17' }).state
+  const photoForm = mountPage(usePhotoMeal, { date: '2026-06-17', tempFiles: '[{"tempFilePath":"/tmp/a.png"}]' }).state.form
+  const foodForm = mountPage(useFoodMeal, { time: '2026-06-17 15:00:00', list: '[{"foodId":100,"quantity":2}]' }).state.form
+  const nutrients = mountPage(useNutrientForm).state
+  vi.setSystemTime(new Date(2026, 5, 18, 7))
+  followCalendar()
+  await nextTick()
+
+  host.chosenImages = ['/tmp/b.png']
+  await camera.pickFromAlbum()
+  expect(host.navigations[0]).toContain('date=2026-06-18')
+  for (const form of [photoForm, foodForm]) {
+    form.change({ mealType: 1, score: 4 })
+    await form.save()
+  }
+  nutrients.remark.value = '钙片'
+  await nutrients.save()
+  expect([...sent('addHealthFood'), ...sent('healthData/add')].map(({ time }) => time)).toEqual(Array.from({ length: 3 }, () => '2026-06-18 07:00:00'))
 })

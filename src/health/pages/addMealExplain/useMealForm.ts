@@ -4,10 +4,11 @@ import type { PageQuery } from '@/utils/route'
 import { onLoad } from '@dcloudio/uni-app'
 import { reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
-import { clockInSource } from '@/domain/clockIn/entries'
+import { clockInSource, isToday, presentTimeOn } from '@/domain/clockIn/entries'
 import { findMeal, findRating } from '@/domain/clockIn/meals'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { emitAppEvent } from '@/events'
+import { usePresentTime } from '@/hooks/usePresentTime'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
@@ -36,7 +37,7 @@ interface MealKind {
 
 export function useMealForm(kind: MealKind) {
   let userId = 0
-  let time = ''
+  const { time } = usePresentTime(() => presentTimeOn())
   const recordId = ref<number>()
   const fields = ref({ mealType: 0, score: 0, remark: '' })
   const dialog = ref<Modal>()
@@ -47,7 +48,9 @@ export function useMealForm(kind: MealKind) {
     const record = readJsonQuery<MealRecord>(query.bean)
     const opened = kind.open(query, record)
     userId = Number.parseInt(query.userId ?? '') || storage.get('userId')!
-    time = opened.time
+    // A time of today was only the present one.
+    if (record || (opened.time && !isToday(opened.time.slice(0, 10))))
+      time.value = opened.time
     recordId.value = record?.id
     fields.value = { mealType: opened.mealType, score: numberOrZero(record?.score), remark: (record?.mealExplain ?? '').slice(0, REMARK_LENGTH) }
   })
@@ -87,11 +90,11 @@ export function useMealForm(kind: MealKind) {
     const content = await kind.content()
     if (!content)
       return false
-    const entry = { userId, upType: clockInSource(userId, storage.get('userId')), mealType, mealExplain, score, time, ...content }
+    const entry = { userId, upType: clockInSource(userId, storage.get('userId')), mealType, mealExplain, score, time: time.value, ...content }
     const id = recordId.value
     await (id ? ApiModel.main.updateFoodTakePhoto({ id, ...entry }) : ApiModel.main.addHealthFood(entry))
     announceChange()
-    kind.leave({ isEdit: !!id, result: { type: RecordType.Diet, time, userId, mealType, mealExplain }, content })
+    kind.leave({ isEdit: !!id, result: { type: RecordType.Diet, time: entry.time, userId, mealType, mealExplain }, content })
     return true
   }
 

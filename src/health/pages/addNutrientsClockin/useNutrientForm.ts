@@ -6,6 +6,7 @@ import { RecordType } from '@/domain/vitals/metricCodes'
 import { emitAppEvent } from '@/events'
 import { usePhotoDraft } from '@/features/files/usePhotoDraft'
 import { RESULT_PAGE } from '@/health/components/clockIn/clockInLinks'
+import { usePresentTime } from '@/hooks/usePresentTime'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { formatDateByIndex, formatNow } from '@/utils/DateUtils'
@@ -18,7 +19,7 @@ export const MAX_REMARK_LENGTH = 20
 const LEAVE_AFTER_MS = 2000
 
 export function useNutrientForm() {
-  const time = ref('')
+  const { time } = usePresentTime(() => formatNow('YYYY-MM-DD HH:mm:00'))
   const typedRemark = ref('')
   const remark = computed({ get: () => typedRemark.value, set: text => typedRemark.value = [...text].slice(0, MAX_REMARK_LENGTH).join('') })
   const draft = usePhotoDraft(1, { anySize: true })
@@ -32,7 +33,8 @@ export function useNutrientForm() {
     const edited = readJsonQuery<HealthDataRecord>(bean)
     opened = { userId: Number.parseInt(userId ?? '') || storage.get('userId'), dataType: Number(dataType) || RecordType.Nutrients, editedId: edited?.id, isFromTask: isIntegral === 'true' }
     isUnreadable.value = !!bean && !edited?.id
-    time.value = edited ? edited.time ?? '' : formatNow('YYYY-MM-DD HH:mm:00')
+    if (edited)
+      time.value = edited.time ?? ''
     typedRemark.value = edited?.dataValue ?? ''
     draft.setStored(edited?.checkList?.map(photo => photo.imageUrl) ?? [])
   })

@@ -1,11 +1,12 @@
 import type { FoodItem } from '@/domain/clockIn/meals'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
-import { presentTimeOn } from '@/domain/clockIn/entries'
+import { isToday, presentTimeOn } from '@/domain/clockIn/entries'
 import { mealShownFor, MealType, portionsIn, totalOf } from '@/domain/clockIn/meals'
 import { FOOD_FORM_PAGE } from '@/features/clockIn/meals'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useBackToClose } from '@/hooks/useBackToClose'
+import { usePresentTime } from '@/hooks/usePresentTime'
 import { formatDateTime } from '@/utils/DateUtils'
 import { openPage, readQuery } from '@/utils/route'
 import { storage } from '@/utils/storage'
@@ -20,7 +21,7 @@ export interface ChosenFood extends FoodItem {
 export function useMealChoice() {
   let userId: number | undefined
   const mealType = ref<number>(MealType.Breakfast)
-  const time = ref('')
+  const { time } = usePresentTime(() => presentTimeOn())
   const chosen = ref<ChosenFood[]>([])
   const sheet = ref<'portions' | 'chosen'>()
   const offered = ref<FoodItem>()
@@ -30,7 +31,8 @@ export function useMealChoice() {
     const query = readQuery(rawQuery)
     userId = Number.parseInt(query.userId ?? '') || storage.get('userId')
     mealType.value = Number.parseInt(query.mealType ?? '') || MealType.Breakfast
-    time.value = presentTimeOn(query.date)
+    if (query.date && !isToday(query.date))
+      time.value = presentTimeOn(query.date)
   })
 
   /** What the form was given. The user may be back before that is saved: it must not stand ready again, unlike what he has chosen since. */

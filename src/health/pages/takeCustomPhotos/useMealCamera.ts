@@ -6,6 +6,7 @@ import { useShutter } from '@/health/components/camera/useShutter'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { usePageTimer } from '@/hooks/usePageTimer'
+import { useQueryDay } from '@/hooks/useQueryDay'
 import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { replacePage } from '@/utils/route'
@@ -16,6 +17,7 @@ const LAYOUT_MS = 100
 
 export function useMealCamera({ isLive }: { isLive: boolean }) {
   const query = usePageQuery()
+  const day = useQueryDay()
   const maxCount = computed(() => Math.max(1, Number.parseInt(query.value?.maxCount ?? '') || 1))
   const isReady = ref(!isLive)
   let isDone = false
@@ -35,9 +37,9 @@ export function useMealCamera({ isLive }: { isLive: boolean }) {
     const paths = pictures.filter(Boolean)
     if (!paths.length || isDone)
       return
-    const { userId, date } = query.value ?? {}
+    const { userId } = query.value ?? {}
     if (userId)
-      return goOn(() => replacePage(PHOTO_FORM_PAGE, photoFormQuery({ userId: Number(userId), date: date || undefined }, paths)))
+      return goOn(() => replacePage(PHOTO_FORM_PAGE, photoFormQuery({ userId: Number(userId), date: day.value }, paths)))
     // The second shot of a double tap must not close another page.
     isDone = true
     emitAppEvent('chooseImg', { imgUrl: paths[0] })

@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { bloodFatCaps } from '@/domain/records/entryFields'
 import { useFormProblem } from '@/hooks/useFormProblem'
+import { usePresentTime } from '@/hooks/usePresentTime'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { useWayOut } from '@/hooks/useWayOut'
 import { holdsNumber } from '@/utils/cleanNumber'
@@ -32,10 +33,10 @@ const REPORT_PAUSE_MS = 2000
 
 function blankForm() {
   const { name, sex, age, phone } = readUserInfoBean()?.user ?? {}
-  return { realName: name ?? '', sex: Number(sex) || 0, age: String(age ?? ''), phone: phone ?? '', tc: '', tg: '', hdl: '', ldl: '', checkTime: formatNow('YYYY-MM-DD HH:mm:ss') }
+  return { realName: name ?? '', sex: Number(sex) || 0, age: String(age ?? ''), phone: phone ?? '', tc: '', tg: '', hdl: '', ldl: '' }
 }
 
-type Form = ReturnType<typeof blankForm>
+type Form = ReturnType<typeof blankForm> & { checkTime: string }
 
 function problemOf(form: Form) {
   const [ldl] = LIPIDS.slice(-1)
@@ -50,7 +51,8 @@ function problemOf(form: Form) {
 }
 
 export function useBloodFatForm() {
-  const form = ref(blankForm())
+  const { time: checkTime } = usePresentTime(() => formatNow('YYYY-MM-DD HH:mm:ss'))
+  const form = ref({ ...blankForm(), checkTime })
   const isPickingTime = ref(false)
   const isGenerating = ref(false)
   const goOn = useWayOut()

@@ -10,6 +10,7 @@ import { useClockInSave } from '@/health/pages/healthClockIn/useClockInSave'
 import { useDayRecords } from '@/health/pages/healthClockIn/useDayRecords'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
+import { usePresentTime } from '@/hooks/usePresentTime'
 import { formatNow, today } from '@/utils/DateUtils'
 
 const MOST_ENTRIES_SHOWN = 4
@@ -24,9 +25,17 @@ export function useBowelMovement(view: ClockInViewProps) {
   })
   const { day, calendar, refresh } = useClockInDay(view, { load: choose, reload, clockInType: type })
 
-  const form = reactive<DefecateClockInfo>({ ...presentTime(), ...ORDINARY_MOVEMENT, mealType: '' })
+  const { time: moment, followClock } = usePresentTime(presentTime)
+  const form = reactive<DefecateClockInfo>({
+    ...ORDINARY_MOVEMENT,
+    mealType: '',
+    get timeType() { return moment.value.timeType },
+    set timeType(timeType) { moment.value = { ...moment.value, timeType } },
+    get time() { return moment.value.time },
+    set time(time) { moment.value = { ...moment.value, time } },
+  })
   // Yesterday's last hour may lie ahead on the new day.
-  onOwnerEnd(watch(today, () => Object.assign(form, presentTime())))
+  onOwnerEnd(watch(today, followClock))
   // This call names no person: the back end decides whose entry it is.
   const clockIn = useClockInSave({ save: () => ApiModel.main.saveClockIn({ type, clockInfo: { ...form }, clockDate: day.value }), refresh })
 
