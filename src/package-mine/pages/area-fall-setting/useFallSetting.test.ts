@@ -1,3 +1,4 @@
+import type { AlertTarget } from '@/domain/safety/guarding'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { FATHER, fourGBindingOf, MOTHER } from '~demo/server/data/cast'
 import { personById } from '~demo/server/data/people'
@@ -55,19 +56,18 @@ it('shows and saves only what belongs to the chosen member', async () => {
   expect(toastTexts().at(-1)).toBe('保存成功')
 })
 
-it.each([
-  ['a member without a contact', MOTHER, NO_CONTACT, ['EMERGENCY'], ['我知道了'], ''],
-  ['a member without a butler', MOTHER, { userId: 0 }, ['BUTLER'], ['我知道了'], 'BUTLER'],
-  ['the user without a butler', FATHER, { userId: 0 }, ['EMERGENCY', 'BUTLER'], ['我知道了'], 'EMERGENCY,BUTLER'],
-] as const)('warns of %s, and saves whom an alarm can reach', async (_, id, lack, targets, answers, saved) => {
+it.each<[string, number, object, AlertTarget[], string]>([
+  ['a member without a contact', MOTHER, NO_CONTACT, ['EMERGENCY'], '已保存，但告警尚未生效'],
+  ['a member without a contact, but with a butler', MOTHER, NO_CONTACT, ['EMERGENCY', 'BUTLER'], '保存成功'],
+  ['a member without a butler', MOTHER, { userId: 0 }, ['BUTLER'], '已保存，但告警尚未生效'],
+  ['the user without a butler', FATHER, { userId: 0 }, ['EMERGENCY', 'BUTLER'], '保存成功'],
+])('warns of %s, keeps all who are to be told, and does not claim more than an alarm can do', async (_, id, lack, targets, told) => {
   Object.assign(personById(id), lack)
   const page = await open(id === MOTHER ? 1 : 0)
-  Object.assign(page.form, { isOn: true, targets: [...targets] })
-  const done = page.save()
-  for (const answer of answers)
-    await page.popup.tap(answer)
-  await done
-  expect(savedOf(id)).toMatchObject({ fallSwitch: 0, alertTargets: saved })
+  Object.assign(page.form, { isOn: true, targets })
+  await Promise.all([page.save(), page.popup.tap('我知道了')])
+  expect(savedOf(id)).toMatchObject({ fallSwitch: 0, alertTargets: targets.join() })
+  expect(toastTexts()).toEqual([told])
 })
 
 it('leads the user to what he has to set up himself, and saves nothing', async () => {

@@ -1,4 +1,4 @@
-import type { AlertTarget, FallWarningSettings } from '@/domain/safety/guarding'
+import type { AlertTarget, FallWarningSettings, GuardActivationInfo } from '@/domain/safety/guarding'
 import type { Modal } from '@/hooks/useModalPromise'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, reactive, ref, watch } from 'vue'
@@ -53,35 +53,32 @@ export function useFallSetting() {
     dialog.value?.showModal({ content, confirmText, showCancel: false, clickMaskClose: true, complete })
   })
 
-  /** Leads the user to what only he himself can set up. */
+  /** Leads the user to what only he himself can set up. Nothing is saved before. */
   async function leadTo(content: string, confirmText: string, path: string, query?: object) {
     if (await notify(content, confirmText))
       openPage(path, query)
+    return false
   }
 
-  /** Whom to tell; undefined when something has to be set up first. */
-  async function agreedTargets() {
-    const { isLocation, hasButler, hasEmergencyContact } = activation.answer.value?.data ?? {}
-    const targets: AlertTarget[] = []
-    if (form.targets.includes('EMERGENCY')) {
-      if (hasEmergencyContact)
-        targets.push('EMERGENCY')
-      else if (isSelf.value)
-        return void await leadTo('当前用户未设置紧急联系人,请设置后再操作', '去设置', '/package-health-self/pages/improve-user-info/index')
-      else
-        await notify(NO_CONTACT_FOR_MEMBER, '我知道了')
+  /** Tells of whatever keeps an alarm from reaching those who were chosen. */
+  async function isAgreed({ isLocation, hasButler, hasEmergencyContact }: Partial<GuardActivationInfo>) {
+    if (form.targets.includes('EMERGENCY') && !hasEmergencyContact) {
+      if (isSelf.value)
+        return leadTo('当前用户未设置紧急联系人,请设置后再操作', '去设置', '/package-health-self/pages/improve-user-info/index')
+      await notify(NO_CONTACT_FOR_MEMBER, '我知道了')
     }
-    if (form.targets.includes('BUTLER')) {
-      targets.push('BUTLER')
-      if (!hasButler)
-        await notify(isSelf.value ? '当前用户未设置管家，将无法向管家发送提醒' : NO_BUTLER, '我知道了')
-    }
+    if (form.targets.includes('BUTLER') && !hasButler)
+      await notify(isSelf.value ? '当前用户未设置管家，将无法向管家发送提醒' : NO_BUTLER, '我知道了')
     if (form.isOn && Number(isLocation) !== 1) {
       if (isSelf.value)
-        return void await leadTo('用户手表位置授权未打开,需打开手表位置授权', '去授权', '/package-mine/pages/watch-position-auth/index', { isLocation })
+        return leadTo('用户手表位置授权未打开,需打开手表位置授权', '去授权', '/package-mine/pages/watch-position-auth/index', { isLocation })
       await notify(LOCATION_OFF_FOR_MEMBER, '我知道了')
     }
-    return targets
+    return true
+  }
+
+  function reachesSomeone({ isLocation, hasButler, hasEmergencyContact }: Partial<GuardActivationInfo>) {
+    return Number(isLocation) === 1 && ((hasEmergencyContact && form.targets.includes('EMERGENCY')) || (hasButler && form.targets.includes('BUTLER')))
   }
 
   const { trigger: save } = useSubmitGuard(async ({ lock, unlock }) => {
@@ -90,12 +87,13 @@ export function useFallSetting() {
       return toast('请选择用户')
     if (!form.targets.length)
       return toast('至少选择一个提醒对象')
-    const targets = await agreedTargets()
-    if (!targets)
+    const setUp = activation.answer.value?.data ?? {}
+    if (!await isAgreed(setUp))
       return
     lock()
-    await ApiModel.user.SaveFallWarningInfo({ targetUserId, fallSwitch: form.isOn ? 0 : 1, fallGrade: form.grade, alertTargets: targets.join(), loading: { title: '正在保存', mask: true } })
-      .then(() => toast('保存成功'), failure => explainFailure(failure, '保存失败'))
+    // Whoever can't be told yet stays among the targets, so that he is told once he can.
+    await ApiModel.user.SaveFallWarningInfo({ targetUserId, fallSwitch: form.isOn ? 0 : 1, fallGrade: form.grade, alertTargets: form.targets.join(), loading: { title: '正在保存', mask: true } })
+      .then(() => toast(form.isOn && !reachesSomeone(setUp) ? '已保存，但告警尚未生效' : '保存成功'), failure => explainFailure(failure, '保存失败'))
       .finally(unlock)
   })
 
