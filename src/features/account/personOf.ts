@@ -8,10 +8,9 @@ type PersonId = number | string | undefined
 /** Whether a page that was opened for this person is the user's own, as one without an id is. */
 export const isOwn = (userId: PersonId) => !Number(userId) || Number(userId) === storage.get('user-id')
 
-/** Whose sex, watch and body say what a reading means: a member's own, never the user's. Nothing when they can't be had. */
-export async function profileOf(userId: PersonId): Promise<Partial<UserProfile> | undefined> {
+/** Whose sex, watch and body say what a reading means: a member's own, never the user's. */
+export async function profileOf(userId: PersonId): Promise<Partial<UserProfile>> {
   if (isOwn(userId))
     return appCache.get('user-info') || {}
-  const answer = await useUserStore().getUserSettings({ id: userId, loading: false }).catch(failure => console.warn('获取家人信息失败', failure))
-  return answer?.data?.user
+  return (await useUserStore().getUserSettings({ id: userId, loading: false })).data?.user ?? {}
 }

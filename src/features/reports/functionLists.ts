@@ -4,11 +4,11 @@ import { storage } from '@/utils/storage'
 
 const LISTS = ['health-monitor-view-type', 'intelligent-view-type'] as const
 
-/** What the person's device measures, as the health tab has last heard: of the user himself, and of the one whom it shows. */
+/** What the person's device measures, as the health tab has last heard. Of the family it keeps only the one whom it shows. */
 function typesOf(userId: number) {
-  if (storage.get('view-type-person') === userId)
-    return LISTS.flatMap(key => storage.get(key) ?? []).map(({ type }) => type)
-  return isOwn(userId) ? LISTS.flatMap(key => appCache.get(key) || []) : []
+  if (isOwn(userId))
+    return LISTS.flatMap(key => appCache.get(key) || [])
+  return storage.get('view-type-person') === userId ? LISTS.flatMap(key => storage.get(key) ?? []).map(({ type }) => type) : []
 }
 
 /** The cards of what the person's device measures; all of them where that isn't known. */

@@ -8,6 +8,7 @@ import { HealthStatusCode } from '@/domain/reports/healthStatus'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { WatchConnectState } from '@/domain/watch/connectState'
 import { emitAppEvent } from '@/events'
+import { keepMeasured } from '@/features/reports/functionLists'
 import { useUserStore } from '@/store/modules/user'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { appCache } from '@/utils/cache'
@@ -118,6 +119,9 @@ describe('whose values are shown', () => {
     expect(storedBounds()).toEqual([4.4, 9, 1.29])
     expect(first.tab.estimates.value.boundsVersion).toBeGreaterThan(version)
     expect(storage.get('health-monitor-view-type')).toContainEqual({ type: 'ecg', name: '心电' })
+    // In the reports each has the cards of his own watch, and of the daughter's nothing is known.
+    const cards = ['hr', 'ecg'].map(sourceType => ({ sourceType }))
+    expect([FATHER, MOTHER, DAUGHTER].map(id => keepMeasured(cards, id).length)).toEqual([1, 2, 2])
     first.unload()
 
     holdAnswers()

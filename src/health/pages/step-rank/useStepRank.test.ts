@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { ApiModel } from '@/api/model'
-import { DAUGHTER, FATHER, MOTHER } from '~demo/server/data/people'
+import { DAUGHTER, FATHER, MOTHER, personById } from '~demo/server/data/people'
 import { envelope, host } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
@@ -24,7 +24,8 @@ it.each([
 })
 
 it('ranks a member by the steps of her health tab, reloads the chosen tab and keeps its board when that fails', async () => {
-  const { shown, selectTab } = await openAs(FATHER, String(MOTHER))
+  const { avatar, isOwn, shown, selectTab } = await openAs(FATHER, String(MOTHER))
+  expect([isOwn.value, avatar.value]).toEqual([false, personById(MOTHER).avatarUrl])
   const { data: health } = await ApiModel.health.GetHealthMainInfo({ id: MOTHER })
   host.requests.length = 0
   host.intercept = () => envelope({ code: 500, msg: '繁忙' })

@@ -13,8 +13,7 @@ export function useStepRank() {
   const store = useUserStore()
   const userId = ref<number>()
   const tabIndex = ref(0)
-  const member = useLoaded(async () => ({ data: await profileOf(userId.value) }))
-  const person = computed(() => isOwn(userId.value) ? store.userInfo : member.data.value ?? {})
+  const ranked = useLoaded(async () => ({ data: await profileOf(userId.value) }), {})
 
   const boardOf = (type: RankScope) => reactive(useLoaded(() => ApiModel.health.GetStepRank({ type, userId: userId.value ?? 0 })))
   const national = boardOf(RankScope.National)
@@ -33,8 +32,7 @@ export function useStepRank() {
     userId.value = Number(readQuery(query).userId) || store.userInfo.id || 0
     national.load()
     community.load()
-    if (!isOwn(userId.value))
-      member.load()
+    ranked.load()
   })
 
   function selectTab(index: number) {
@@ -42,5 +40,5 @@ export function useStepRank() {
     return shown.value?.load()
   }
 
-  return { userId, isOwn: computed(() => isOwn(userId.value)), avatar: computed(() => person.value.avatarUrl || defaultAvatar(person.value.sex)), tabs, tabIndex, shown, selectTab }
+  return { userId, isOwn: computed(() => isOwn(userId.value)), avatar: computed(() => ranked.data.value.avatarUrl || defaultAvatar(ranked.data.value.sex)), tabs, tabIndex, shown, selectTab }
 }

@@ -37,8 +37,12 @@ it.each([
   expect(mountPage(useReadingResult, query).state.reading.value.isAbnormal).toBe(isAbnormal)
 })
 
-it('grades a glucose by his targets also when he came past the health tab', async () => {
+it('grades a glucose by his targets also when he came past the health tab, and nobody else\'s', async () => {
   signInAs(FATHER)
-  const { state } = mountPage(useReadingResult, { type: '1', value: '13.3', remark: '空腹' })
+  const query = { type: '1', value: '13.3', remark: '空腹' }
+  const { state } = mountPage(useReadingResult, query)
   await vi.waitFor(() => expect(state.reading.value.grade?.text).toBe('偏高'))
+
+  const wifes = mountPage(useReadingResult, { ...query, value: '6.1', userId: String(MOTHER) }).state.reading.value
+  expect([wifes.grade, wifes.isAbnormal]).toEqual([undefined, true])
 })

@@ -1,13 +1,13 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { FATHER } from '~demo/server/data/people'
+import { FATHER, MOTHER } from '~demo/server/data/people'
 import { envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
 import { useWeightCheckIn } from './useWeightCheckIn'
 import { indexGroupsOf } from './weightLook'
 
-async function open() {
-  const page = mountPage(useWeightCheckIn)
+async function open(userId = FATHER) {
+  const page = mountPage(useWeightCheckIn, { userId: String(userId) })
   await vi.waitUntil(() => page.state.detail.value && page.state.cards.value.length)
   return page
 }
@@ -20,6 +20,10 @@ it('sends a guest to the login page once, and asks nothing', () => {
   host.storage.clear()
   mountPage(useWeightCheckIn, { sharePhone: '13800000001' })
   expect([host.navigations, host.requests]).toEqual([['reLaunch /package-login/pages/login/index'], []])
+})
+
+it('offers the scale only to the one whose weight it files', async () => {
+  expect([(await open()).state.canMeasure.value, (await open(MOTHER)).state.canMeasure.value]).toEqual([true, false])
 })
 
 it('keeps nothing of a weight that is gone when the user comes back', async () => {

@@ -72,11 +72,12 @@ it('starts on the readings of a bound monitor, and keeps the chosen kind over a 
   expect(showModal.mock.lastCall).toMatchObject([{ title: '温馨提示', confirmText: '知道了', content: expect.stringContaining('设备号：C2605280117，') }])
 })
 
-it('leads to binding without a monitor, and offers no measuring for a member', async () => {
+it('leads to binding without a monitor, and offers neither measuring nor the user\'s targets for a member', async () => {
   const own = await settled(mount(FATHER).state)
   own.measure()
   expect(host.navigations).toEqual(['navigateTo /setting/pages/bindBloodMonitor/bindBloodMonitor?type=2'])
-  expect([own.isSelf.value, (await settled(mount(MOTHER).state)).isSelf.value]).toEqual([true, false])
+  const wifes = await settled(mount(MOTHER).state)
+  expect([own, wifes].map(({ isSelf, targetText }) => [isSelf.value, targetText.value.slice(0, 4)])).toEqual([[true, '控糖目标'], [false, '参考值']])
 })
 
 it('follows an entry and the deletion of all readings', async () => {

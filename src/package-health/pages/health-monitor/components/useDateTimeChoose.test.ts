@@ -2,6 +2,7 @@ import type { PeriodKind } from '@/components/pickers/periodKinds'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { nextTick, reactive } from 'vue'
 import { storage } from '@/utils/storage'
+import { MOTHER } from '~demo/server/data/people'
 import { mountPage } from '~tests/unit/page'
 import { periodDetail, useDateTimeChoose } from './useDateTimeChoose'
 
@@ -50,6 +51,7 @@ it.each([
   [{ type: 'day' }, undefined, '1970-01-01'],
   [{ type: 'day' }, '昨天', '1970-01-01'],
   [{ type: 'day' }, '2020-05-06 08:00:00', '2020-05-06'],
+  [{ type: 'day', userId: MOTHER }, '2020-05-06 08:00:00', '1970-01-01'],
   [{ type: 'month' }, '2020-05-06 08:00:00', '2024-12-01'],
   [{ type: 'month' }, '2026-05-06 08:00:00', '2026-05-06'],
   [{ type: 'year' }, undefined, '2017-01-01'],

@@ -29,11 +29,11 @@ function stackOf({ sleepMap, sleepCompareMap }: SleepCompareAnswer, type: Period
 
 export function useSleepComparison(userId: number) {
   const comparison = useComparison(async (periods) => {
-    const [{ data }, person] = await Promise.all([ApiModel.main.getSleepComperaData({ ...periods, id: userId }), profileOf(userId)])
-    const answer = data ?? {}
     const isDay = periods.type === PeriodType.Day
+    const [{ data }, sleeper] = await Promise.all([ApiModel.main.getSleepComperaData({ ...periods, id: userId }), isDay ? profileOf(userId) : undefined])
+    const answer = data ?? {}
     return {
-      nights: isDay ? nightsOf(answer, person?.deviceType) : [],
+      nights: sleeper ? nightsOf(answer, sleeper.deviceType) : [],
       stack: isDay ? undefined : stackOf(answer, periods.type),
       table: buildSleepCompareData(answer, periods),
       conclusion: answer.comprehensiveContent ?? '',
