@@ -42,3 +42,10 @@ export interface SelfCheckResult {
   typeList: SymptomGroup[]
   symptomList: AdviceItem[]
 }
+
+/** The back end may send null for a list without entries. */
+export function withLists(result: SelfCheckResult): SelfCheckResult {
+  const typeList = (result.typeList ?? []).map(group => ({ ...group, addList: group.addList ?? [], hasList: group.hasList ?? [], delList: group.delList ?? [] }))
+  const symptomList = (result.symptomList ?? []).map(item => ({ ...item, optionList: item.optionList ?? [] }))
+  return { ...result, typeList, symptomList }
+}

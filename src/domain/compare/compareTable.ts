@@ -49,9 +49,12 @@ export const NO_CHANGE_KNOWN = { state: compareStateIcons[3], diffValue: '-' }
 /** Without the noise of binary fractions. */
 const plainDifference = (difference: number) => String(toHundredths(difference))
 
-/** The state carries the direction, so the difference has no sign. */
+/** The state carries the direction, so the difference has no sign. One that is rounded to nothing is none. */
 export function changeBetween(chosen: number, compared: number, write = plainDifference) {
-  return { state: compareStateIcons[chosen > compared ? 1 : chosen < compared ? 2 : 0], diffValue: write(Math.abs(chosen - compared)) }
+  const diffValue = write(Math.abs(chosen - compared))
+  return Number.parseFloat(diffValue) === 0
+    ? { state: compareStateIcons[0], diffValue: write(0) }
+    : { state: compareStateIcons[chosen > compared ? 1 : 2], diffValue }
 }
 
 export const BLANK_TABLE: CompareResult = { date: '', compareDate: '', valueList: [], valueUnit: '', frequencyList: [], frequencyUnit: '', totalList: [], totalUnit: '' }

@@ -30,10 +30,10 @@ describe('a vital sign', () => {
     expect(lines(buildReportCompareData('sugar', { ...both, sugarAvg: 6, compareSugarAvg: 5 }, days).valueList)[0]).toBe('平均血糖 6 5 ↑1.0')
   })
 
-  it('counts only normal and high readings in a day of uric acid', () => {
+  it('counts all readings and the high ones in a day of uric acid', () => {
     const stats = { ...both, normal: 100, compareNormal: 75, high: 20, highCompare: 5, avgData: 410, compareAvgData: 400 }
     const day = buildReportCompareData('uric', stats, days)
-    expect([day.valueList, day.valueUnit, lines(day.frequencyList)]).toEqual([[], '', ['累计次数 100 75 ↑25', '高尿酸 20 5 ↑15']])
+    expect([day.valueList, day.valueUnit, lines(day.frequencyList)]).toEqual([[], '', ['累计次数 120 80 ↑40', '高尿酸 20 5 ↑15']])
     expect(lines(buildReportCompareData('uric', stats, weeks).valueList)[0]).toBe('平均尿酸 410 400 ↑10')
   })
 })
@@ -43,7 +43,7 @@ describe('sleep', () => {
 
   it('compares two nights in hours', () => {
     const table = buildSleepCompareData({ sleepMap: night(90, 240), sleepCompareMap: night(92, 240) }, days)
-    expect(lines([...table.valueList, ...table.frequencyList, ...table.totalList])).toEqual(['总时长 5.5 5.5 ↓0.0', '深睡时长 1.5 1.5 ↓0.0', '浅睡时长 4.0 4.0 =0h', '清醒次数 2 2 =0'])
+    expect(lines([...table.valueList, ...table.frequencyList, ...table.totalList])).toEqual(['总时长 5.5 5.5 =0h', '深睡时长 1.5 1.5 =0h', '浅睡时长 4.0 4.0 =0h', '清醒次数 2 2 =0'])
     expect(lines(buildSleepCompareData({ sleepMap: night(0, 30), sleepCompareMap: night(0, 0) }, days).valueList)).toEqual(['总时长 0.5 - ?-', '深睡时长 0h - ?-', '浅睡时长 0.5 - ?-'])
   })
 

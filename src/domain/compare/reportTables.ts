@@ -68,9 +68,9 @@ export function buildReportCompareData(key: SignKey, stats: CompareStats, period
   const sides = ([chosen, compared]: Pair) => [stats.count ? stats[chosen] : undefined, stats.compareCount ? stats[compared] : undefined]
   const countRows = (pairs: Record<string, Pair>) => Object.entries(pairs).map(([title, pair]) => rowOf(title, TIMES, sides(pair)))
 
-  // A day of uric acid has no values, and its first row counts the normal readings only.
+  // A day of uric acid has no values.
   if (key === 'uric' && periods.type === PeriodType.Day)
-    return tableOf(periods, [], countRows({ 累计次数: prefixed('normal'), ...abnormal }))
+    return tableOf(periods, [], countRows({ 累计次数: prefixed('count'), ...abnormal }))
 
   const valueRows = Object.entries(values).flatMap(([name, [avg, max, min]]) => [
     rowOf(`平均${name}`, unit, sides(prefixed(avg)), average),

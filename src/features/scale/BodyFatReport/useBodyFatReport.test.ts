@@ -42,3 +42,9 @@ it.each([[undefined, false], ['0', false], ['1', true]])('can be corrected with 
   await vi.waitUntil(() => report.record.value)
   expect(report.canModify.value).toBe(canModify)
 })
+
+it('says before the first weighing that there is no data, and asks for none', async () => {
+  const { status, record, emptyText } = open({ pbfId: '0' })
+  await vi.waitUntil(() => status.value === 'loaded')
+  expect([record.value, emptyText, host.requests]).toEqual([undefined, '暂无数据', []])
+})

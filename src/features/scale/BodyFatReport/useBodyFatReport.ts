@@ -22,9 +22,13 @@ function tileOf({ label, labelValue, labelUnit, labelLevelName, color }: PbfLabe
   return { title: label, values: [{ num: labelValue, unit: labelUnit }], status: labelLevelName, statusColor: color || '#26D69F' }
 }
 
+/** Before the first weighing the report is opened with this `pbfId`. */
+const NO_REPORT = '0'
+
 /** The report with the id `pbfId`, or else the record in `bean`. With `modify` "1" the record can be corrected. */
 export function useBodyFatReport({ pbfId, bean, modify }: PageQuery) {
-  const { data: record, status, load } = useLoaded<PbfInfo>(() => pbfId ? ApiModel.programNet.getPdfInfo({ id: pbfId }) : handedOver(bean))
+  const hasReport = pbfId !== NO_REPORT
+  const { data: record, status, load } = useLoaded<PbfInfo>(() => pbfId && hasReport ? ApiModel.programNet.getPdfInfo({ id: pbfId }) : handedOver(bean))
   load()
   // After a correction. What was handed over can't be loaded again, and would be corrected back to the former figures.
   const goOn = useWayOut()
@@ -39,6 +43,7 @@ export function useBodyFatReport({ pbfId, bean, modify }: PageQuery) {
     tiles: computed(() => report.value?.labels.map(tileOf) ?? []),
     status,
     load,
+    emptyText: hasReport ? '这条记录无法读取，请返回后重试' : '暂无数据',
     canModify: computed(() => !!corrected.value),
     correct: () => openPage('/health/pages/addBloodManagerNew/addBloodManagerNew', { option: RecordType.Weight, bean: corrected.value, userId: record.value?.userId, formType: 0 }),
     openIndex: (label: PbfLabel) => openPage('/health/pages/weightDetailReport/weightDetailReport', { bean: label, userId: record.value?.userId }),

@@ -56,4 +56,6 @@ it('shows neither the former kind nor today\'s date on a card that could not be 
   await nextTick()
   await vi.waitUntil(() => card.rowsStatus.value === 'failed')
   expect([card.rows.value, card.charts.value[0].series, card.latest.value.date]).toEqual([[], undefined, '--'])
+  card.openReport()
+  expect(host.navigations).toEqual([])
 })

@@ -1,6 +1,7 @@
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
+import { withLists } from '@/domain/assessments/selfCheck'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { openPage, readQuery } from '@/utils/route'
@@ -9,7 +10,10 @@ import { storage } from '@/utils/storage'
 
 export function useSelfCheckResult() {
   let id: string | undefined
-  const { data: result, status, load } = useLoaded(() => ApiModel.setting.getHealthSelfDetail({ id }))
+  const { data: result, status, load } = useLoaded(async () => {
+    const { data } = await ApiModel.setting.getHealthSelfDetail({ id })
+    return { data: data && withLists(data) }
+  })
   const tab = ref(0)
   const group = computed(() => result.value?.typeList[tab.value])
   /** A visitor's check belongs to nobody until he signs in. */

@@ -44,7 +44,9 @@ function rowOf(typeName: string, chosen: Statistic, compared: Statistic, write: 
   const [chooseValue, compareValue] = [chosen, compared].map(value => typeof value === 'number' ? write(value) : '--')
   if (typeof chosen !== 'number' || typeof compared !== 'number')
     return { typeName, chooseValue, compareValue, changeValue: '--' }
-  return { typeName, chooseValue, compareValue, changeValue: writeChange(Math.abs(chosen - compared)), status: chosen > compared ? 'up' : chosen < compared ? 'down' : undefined }
+  const changeValue = writeChange(Math.abs(chosen - compared))
+  // A change that is rounded to nothing is none.
+  return { typeName, chooseValue, compareValue, changeValue, status: Number(changeValue) ? chosen > compared ? 'up' : 'down' : undefined }
 }
 
 export function sugarCompareTableOf(answer: BloodSugarCompareStatistics): SugarCompareGroup[] {

@@ -54,7 +54,7 @@ it('keeps its figures when a return fails, but not under other periods', async (
 })
 
 it('words each change, and none against a period without readings', () => {
-  const answer = { max: 7.2, compareMax: 7.2, min: 4.1, compareMin: 5.3, avg: 6, compareAvg: 0, normalCount: 3, highCount: 1, compareLowCount: 2, complianceRate: 0.856, compareComplianceRate: 0.8 }
+  const answer = { max: 7.201, compareMax: 7.204, min: 4.1, compareMin: 5.3, avg: 6, compareAvg: 0, normalCount: 3, highCount: 1, compareLowCount: 2, complianceRate: 0.856, compareComplianceRate: 0.8 }
   expect(sugarCompareTableOf(answer).flatMap(({ child }) => child.map(row => Object.values(row).join(' ').trim()))).toEqual([
     '最高血糖 7.20 7.20 0.00',
     '最低血糖 4.10 5.30 1.20 down',

@@ -47,6 +47,7 @@ export function useMeasureCard(props: Measured) {
     rowsStatus: newest.status,
     load,
     openHistory: () => openMeasureHistory(props),
-    openReport: () => openScaleReport(rows.value[0]?.id ?? 0),
+    /** Of the newest weighing. Only a list that has come can tell that there is none. */
+    openReport: () => rows.value.length || newest.status.value === 'loaded' ? openScaleReport(rows.value[0]?.id ?? 0) : newest.load(),
   }
 }
