@@ -1,3 +1,5 @@
+import { heightProblem, weightProblem } from '@/domain/account/body'
+
 export const QuestionType = { Switch: 1, Single: 2, Multiple: 3, Text: 4 } as const
 
 /** As it is sent. */
@@ -131,9 +133,30 @@ export function hiddenAfter(hidden: HiddenQuestions, { options }: Pick<FormQuest
   return change(hidden, { hide: options.flatMap(option => governedBy(option.logic)), show: staysHidden ? [] : governedBy(logic) })
 }
 
-export function firstUnanswered(questions: FormQuestion[], hidden: HiddenQuestions) {
-  return questions.find(({ answer, titleSort }) => answer === '' && !hidden.has(titleSort))
+const isAnswered = ({ typeId, options, answer }: FormQuestion) => typeId === QuestionType.Text ? options.every(({ value }) => value.trim()) : answer !== ''
+
+/** The fields that stand for the same as one of the profile, by their names and units. A "体重" that was lost isn't one. */
+const BODY_FIELDS = [
+  { name: /^(?:您的)?身高[：:]?$/, unit: /^(?:cm|厘米)$/i, problemOf: heightProblem },
+  { name: /^(?:您的)?体重[：:]?$/, unit: /^(?:kg|公斤|千克)$/i, problemOf: weightProblem },
+]
+
+function bodyProblem({ label, end, value }: QuestionOption) {
+  return BODY_FIELDS.find(({ name, unit }) => name.test(label) && unit.test(end ?? ''))?.problemOf(value)
 }
+
+/** What keeps the answers from being sent, and the question that it is about. */
+export function answerProblem(questions: FormQuestion[], hidden: HiddenQuestions) {
+  for (const asked of questions.filter(({ titleSort }) => !hidden.has(titleSort))) {
+    const { typeId, topicSort, question, options } = asked
+    const wrongFigure = typeId === QuestionType.Text && options.map(bodyProblem).find(Boolean)
+    const text = isAnswered(asked) ? wrongFigure : `${topicSort}.${question}必填`
+    if (text)
+      return { text, question }
+  }
+}
+
+export const hasAnswers = (questions: FormQuestion[]) => questions.some(({ answer, isReadOnly }) => !isReadOnly && answer !== '')
 
 /** A comma separates the fields of a question, so one that was typed becomes a Chinese one. */
 const fieldTexts = ({ options }: FormQuestion) => options.map(({ value }) => value.replace(/,/g, '，')).join(',')

@@ -1,7 +1,7 @@
 import type { CancerQuestion, QuestionOption } from './questionnaire'
 import { describe, expect, it } from 'vitest'
 import { screeningLabel, screeningPage, splitSheets } from './order'
-import { answeredForm, answerRecords, blankForm, firstUnanswered, hiddenAfter, hiddenAtFirst, questionnaireName, QuestionType } from './questionnaire'
+import { answeredForm, answerProblem, answerRecords, blankForm, hiddenAfter, hiddenAtFirst, questionnaireName, QuestionType } from './questionnaire'
 
 const signed = { esignature: '/signature.png', questionnaireId: 3 }
 
@@ -59,7 +59,7 @@ describe('the questions shown', () => {
   })
 })
 
-it('asks for what is shown and untouched, and sends what was chosen and typed', () => {
+it('asks for what is shown and not answered whole, and sends what was chosen and typed', () => {
   const questions = form(
     question(1, QuestionType.Text, [{ label: '性别：' }], { question: '性别：' }),
     question(2, QuestionType.Text, [{ label: '年' }, { label: '支' }]),
@@ -70,22 +70,35 @@ it('asks for what is shown and untouched, and sends what was chosen and typed', 
   )
   const [, typed, flipped, single, multiple, unticked] = questions
   expect(questions[0]).toMatchObject({ answer: '女', isReadOnly: true, options: [{ value: '女' }] })
-  expect(firstUnanswered(questions, hidden())).toBe(typed)
+  const problem = (...hiddenOnes: number[]) => answerProblem(questions, hidden(...hiddenOnes))?.text
+  expect(problem()).toBe('2.问题2必填')
 
   typed.options[0].value = '20,半年'
   typed.answer = '20,半年'
-  expect(firstUnanswered(questions, hidden(9, 13, 16))).toBe(flipped)
+  expect([problem(), problem(2, 9, 13, 16)]).toEqual(['2.问题2必填', '3.问题3必填'])
   flipped.answer = false
   single.answer = 'B'
   multiple.answer = ['B', 'A']
   unticked.answer = []
-  expect(firstUnanswered(questions, hidden())).toBeUndefined()
+  expect(problem(2)).toBeUndefined()
   expect(answerRecords(questions)).toEqual([
     { questionId: 1, option: '女' },
     { questionId: 2, option: '20，半年,' },
     { questionId: 4, option: 'B' },
     { questionId: 5, option: 'B,A' },
   ])
+})
+
+it.each([
+  [['身高', 'cm', '1.58'], ['体重', 'kg', '58'], '请输入正确身高'],
+  [['身高', 'cm', '158'], ['体重：', '公斤', '580'], '请输入正确体重'],
+  [['身高', 'cm', '158'], ['体重', 'kg', ' '], '3.身高和体重必填'],
+  [['身高', 'cm', '158'], ['体重减轻了', 'kg', '2'], undefined],
+  [['身高', '米', '1.58'], ['体重', 'kg', '58'], undefined],
+])('holds the fields %j and %j to the bounds of every profile: %s', (height, weight, told) => {
+  const questions = form(question(3, QuestionType.Text, [height, weight].map(([label, end]) => ({ label, end })), { question: '身高和体重' }))
+  questions[0].options.forEach((option, index) => option.value = [height, weight][index][2])
+  expect(answerProblem(questions, hidden())?.text).toBe(told)
 })
 
 it('shows each stored answer again, whatever is hidden at first', () => {

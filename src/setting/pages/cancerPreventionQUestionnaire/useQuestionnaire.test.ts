@@ -8,9 +8,10 @@ import { useQuestionnaire } from './useQuestionnaire'
 async function open() {
   signInAs(MOTHER)
   const { state } = mountPage(useQuestionnaire, { orderNo: 'KVCANCER100225' })
-  state.dialog.value = { showModal: async () => true }
+  const showModal = vi.fn(async () => true)
+  state.dialog.value = { showModal }
   await vi.waitUntil(() => state.titles.value.length)
-  return state
+  return { ...state, showModal }
 }
 type Form = Awaited<ReturnType<typeof open>>
 
@@ -19,7 +20,7 @@ function answerAll({ shown, answer, type }: Form) {
   for (let open = shown.value; open.length; open = shown.value.filter(question => question.answer === '')) {
     for (const { id, typeId, options } of open) {
       if (typeId === 4)
-        options.forEach((_, field) => type(id, field, '1,5'))
+        options.forEach(({ label }, field) => type(id, field, { 身高: '158', 体重: '58' }[label] ?? '1,5'))
       else
         answer(id, typeId === 1 ? false : typeId === 2 ? options[0].value : [options[0].value])
     }
@@ -43,11 +44,17 @@ it('names the first question left open, keeps the answers through a failure, and
   expect(host.navigations).toEqual(['redirectTo /setting/pages/cancerUploadCheck/cancerUploadCheck?orderNo=KVCANCER100225'])
 })
 
-it('begins with the user\'s own sex, and clears the answers for the other one only', async () => {
-  const { shown, type, chooseSex, sex } = await open()
+it('begins with the user\'s own sex, and asks before another one clears the answers', async () => {
+  const { shown, type, chooseSex, sex, showModal } = await open()
+  const answers = () => [sex.value, ...shown.value.slice(0, 2).map(({ answer }) => answer)]
+  await chooseSex('男')
+  await chooseSex('女')
+  expect([answers(), showModal.mock.calls]).toEqual([['女', '女', ''], []])
+
   type(shown.value[1].id, 0, '66')
-  chooseSex('女')
-  expect(shown.value[1].answer).toBe('66')
-  chooseSex('男')
-  expect([sex.value, shown.value[0].answer, shown.value[1].answer]).toEqual(['男', '男', ''])
+  showModal.mockResolvedValueOnce(false)
+  await chooseSex('男')
+  expect(answers()).toEqual(['女', '女', '66'])
+  await chooseSex('男')
+  expect(answers()).toEqual(['男', '男', ''])
 })

@@ -4,7 +4,7 @@ import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref, shallowRef } from 'vue'
 import { ApiModel } from '@/api/model'
 import { isMale } from '@/domain/account/user'
-import { answerRecords, blankForm, firstUnanswered, hiddenAfter, hiddenAtFirst, questionnaireName } from '@/domain/screening/questionnaire'
+import { answerProblem, answerRecords, blankForm, hasAnswers, hiddenAfter, hiddenAtFirst, questionnaireName } from '@/domain/screening/questionnaire'
 import { useFormProblem } from '@/hooks/useFormProblem'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
@@ -45,8 +45,10 @@ export function useQuestionnaire() {
   onLoad(load)
 
   /** The questions differ between men and women, so all answers go. */
-  function chooseSex(chosen: Sex) {
+  async function chooseSex(chosen: Sex) {
     if (chosen === sex.value)
+      return
+    if (forms.value.some(hasAnswers) && !await dialog.value?.showModal({ content: '更换性别后，已填写的答案将全部清空，是否继续？' }))
       return
     sex.value = chosen
     startAnew()
@@ -67,15 +69,15 @@ export function useQuestionnaire() {
     if (question.options[field].value === text)
       return
     question.options[field].value = text
-    question.answer = text
+    question.answer = question.options.map(({ value }) => value).join('')
   }
 
   const goOn = useWayOut()
   const tellProblem = useFormProblem()
   const { trigger: submit } = useSubmitGuard(async ({ lock, unlock }) => {
-    const missing = firstUnanswered(questions.value, hidden.value)
-    if (missing)
-      return tellProblem(`${missing.topicSort}.${missing.question}必填`)
+    const problem = answerProblem(questions.value, hidden.value)
+    if (problem)
+      return tellProblem(problem.text, problem.question)
     const orderNo = query.value?.orderNo ?? ''
     lock()
     await ApiModel.main.saveAnswerResult({
