@@ -3,7 +3,7 @@ import { DAUGHTER, FATHER } from '~demo/server/data/people'
 import { clockText, dayOf } from '~demo/server/data/readings/calendar'
 import { lifeOf } from '~demo/server/data/readings/lives'
 import { nightBefore } from '~demo/server/data/readings/sleep'
-import { expect, test } from '../app'
+import { expect, test, testOnWednesday } from '../app'
 import { turnTo } from '../wheels'
 
 test('his night shows its stages under the finger', async ({ app, page }) => {
@@ -37,7 +37,7 @@ test('his night shows its stages under the finger', async ({ app, page }) => {
   await expect(tooltip).toContainText(deep.range)
 })
 
-test('the daughter enters her night by hand, and the marks and the tile follow', async ({ app, page }) => {
+testOnWednesday('the daughter enters her night by hand, and the marks and the tile follow', async ({ app, page }) => {
   const tile = page.getByRole('button', { name: /^睡眠\s*(去记录|\d)/ })
   const sheet = page.getByRole('dialog', { name: '选择时间' })
   const today = dayjs().format('YYYY-MM-DD')

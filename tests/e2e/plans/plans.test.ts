@@ -81,6 +81,11 @@ testOnWednesday('a meal of today\'s tasks is clocked in from its plan, and the c
   await dietCard.getByRole('button', { name: '第16天' }).click()
   await expect(page.getByRole('button', { name: '周三 06.17', pressed: true })).toBeInViewport()
   await expect(dinner).toHaveText('打卡')
+  // What is clocked in is filed under today.
+  await page.getByRole('button', { name: '周二 06.16' }).click()
+  await expect(page.getByRole('group', { name: '吃好三餐' })).toContainText('晚餐/18:00')
+  await expect(page.getByRole('button', { name: /^(已)?打卡$/ })).toHaveCount(0)
+  await page.getByRole('button', { name: '周三 06.17' }).click()
 
   await dinner.click()
   await page.getByRole('button', { name: '晚餐 未记录' }).click()
