@@ -44,8 +44,10 @@ async function openJumpTarget(jumpUrl: string, open: (url: string) => unknown) {
 async function signInWithLink(handedOver: { authId: string, authToken: string }, jumpUrl?: string) {
   const user = useUserStore()
   try {
-    const { data } = await user.tokenLogin(handedOver)
-    storage.set('butler-id', data.userId)
+    const answer = await user.tokenLogin(handedOver)
+    if (!answer)
+      return continueSession()
+    storage.set('butler-id', answer.data.userId)
   }
   catch {
     return user.logout()

@@ -111,6 +111,19 @@ it.each([
   expect([storage.get('token'), appCache.get('auth-id')]).toEqual(Object.values(linkOf(person)))
 })
 
+it('asks before a link takes the place of another user, who may stay', async () => {
+  signInAs(FATHER)
+  host.confirmsModals = false
+  expect(await skip({ ...linkOf(DAUGHTER), jumpUrl: 'pages/mine/index' })).toEqual([HEALTH])
+  expect(host.modals.map(({ content }) => content)).toEqual(['您已登录陈建国。打开此链接将退出，并登录陈晓雯，是否继续？'])
+  expect([storage.get('user-id'), useUserStore().userInfo.name]).toEqual([FATHER, '陈建国'])
+
+  host.confirmsModals = true
+  await skip(linkOf(DAUGHTER))
+  await skip(linkOf(DAUGHTER))
+  expect([host.modals.length, storage.get('user-id')]).toEqual([2, DAUGHTER])
+})
+
 it('ends the stored session when a link is refused', async () => {
   signInAs(DAUGHTER)
   expect(await skip({ token: 'stale', authId: 'stale' })).toEqual(['reLaunch /package-login/pages/login/index'])

@@ -12,7 +12,7 @@ import { storage } from '@/utils/storage'
 import { pushState } from '~demo/phone/push'
 import { BUTLER_ID, DAUGHTER, FATHER, loginAnswerOf, MOTHER, PASSWORD, personById, SMS_CODE, UNCLE } from '~demo/server/data/people'
 import { storedSession } from '~demo/storedSession'
-import { envelope, host, toastTexts } from '~tests/unit/host'
+import { deliver, envelope, host, toastTexts } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
 import { useUserStore } from './user'
 
@@ -87,6 +87,20 @@ describe('signing in', () => {
     await vi.waitUntil(() => host.toasts.length)
     expect(storage.get('tokenId')).toBe('demo-auth-1001')
   })
+})
+
+it('keeps the user\'s id as a number, however it is sent, so that what he enters is his own', async () => {
+  const store = useUserStore()
+  const asText = <Answer>(answer: Answer): Answer => JSON.parse(JSON.stringify(answer).replaceAll(`"id":${FATHER}`, `"id":"${FATHER}"`))
+  const ids = () => [storage.get('user-id'), storage.get('userId'), store.userId, store.userInfo.id, readUserInfoBean()?.user?.id]
+  store.setUserInfo(asText(loginAnswerOf(personById(FATHER))))
+  expect(ids()).toEqual(Array.from({ length: 5 }, () => FATHER))
+
+  // As a former version has left it.
+  uni.setStorageSync('userId', String(FATHER))
+  host.intercept = request => Promise.resolve(deliver(request)).then(asText)
+  await store.getUserSettings({ id: FATHER })
+  expect(ids()).toEqual(Array.from({ length: 5 }, () => FATHER))
 })
 
 describe('registration', () => {

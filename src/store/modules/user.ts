@@ -29,10 +29,20 @@ function logLogoutFailure(error: unknown) {
   console.error('退出登录失败', error)
 }
 
+/** Pages compare ids with `===`, and the back end may send one as a text. */
+function withNumericId<Profile extends Partial<UserProfile>>(profile: Profile): Profile {
+  return profile.id ? { ...profile, id: Number(profile.id) } : profile
+}
+
 /** A link can sign someone in over another's session, with no sign-out between. */
 function replacesAnother(login: LoginAnswer) {
-  const formerId = storage.get('user-id')
-  return !!formerId && formerId !== login.userInfo?.id
+  const formerId = Number(storage.get('user-id'))
+  return !!formerId && formerId !== Number(login.userInfo?.id)
+}
+
+async function agreesToLeave(present: Partial<UserProfile>, next: LoginAnswer) {
+  const content = `您已登录${present.name || '另一个账号'}。打开此链接将退出，并登录${next.userInfo?.name || '链接中的账号'}，是否继续？`
+  return (await uni.showModal({ title: '温馨提示', content, confirmText: '继续' })).confirm
 }
 
 /** Leaves nothing of the user on the phone but what the cache's whitelist spares. */
@@ -74,10 +84,14 @@ export const useUserStore = defineStore('user', {
       return answer
     },
 
+    /** Gives nothing when another user is signed in and stays. */
     async tokenLogin(handedOver: { authId: string, authToken: string }) {
       const answer = await ApiModel.user.GetUserInfoByToken({ ...handedOver, appId })
-      if (replacesAnother(answer.data))
+      if (replacesAnother(answer.data)) {
+        if (!await agreesToLeave(this.userInfo, answer.data))
+          return undefined
         await sessionEffects.beforeUserChange?.()
+      }
       this.setUserInfo(answer.data)
       return answer
     },
@@ -94,7 +108,7 @@ export const useUserStore = defineStore('user', {
     },
 
     setUserInfo(login: LoginAnswer) {
-      const user = login.userInfo ?? {}
+      const user = withNumericId(login.userInfo ?? {})
       if (replacesAnother(login))
         forgetUser()
 
@@ -147,7 +161,7 @@ export const useUserStore = defineStore('user', {
       const session = watchSession()
       const asked = ++latestAsked
       const answer = await ApiModel.user.GetUserSettings(query)
-      const ownId = storage.get('user-id')
+      const ownId = Number(storage.get('user-id'))
       const isSomeoneElse = query.id && ownId && Number(query.id) !== ownId
       if (isSomeoneElse || !session.isUnchanged() || !answer.data?.user || asked < firstCurrent)
         return answer
@@ -161,14 +175,16 @@ export const useUserStore = defineStore('user', {
 
     /** Pages read the profile from here, from the cache or through `readUserInfoBean`: all three change together. */
     keepProfile(settings: UserSettings) {
-      const user = { ...settings.user, demonstrate: settings.demonstrate ?? 0 }
+      const profile = withNumericId(settings.user)
+      const user = { ...profile, demonstrate: settings.demonstrate ?? 0 }
       this.userInfo = user
       this.userId = user.id
       storage.set('user-id', user.id)
+      storage.set('userId', user.id)
       if (user.userId)
         storage.set('butlerId', user.userId)
       appCache.set('user-info', user)
-      storeUserInfoBean(settings)
+      storeUserInfoBean({ ...settings, user: profile })
     },
 
     /**
