@@ -67,6 +67,19 @@ test('the way back and forth holds after a reload, also before the table of the 
   await expect(mine).toBeVisible()
 })
 
+test('a page that is long in coming opens over no tab to which the user has turned meanwhile', async ({ page, app }) => {
+  let release = () => {}
+  const hasArrived = new Promise<void>(resolve => release = resolve)
+  await page.route(TABLE_OF_DEEPER_PAGES, route => hasArrived.then(() => route.continue()))
+  await app.open('/pages/mine/index', FATHER)
+  await page.getByText(/^积分\d/).click()
+  await page.getByRole('tab', { name: '健康服务' }).click()
+  await expect(page.getByText('健康工具')).toBeVisible()
+  release()
+  await app.settled()
+  expect(page.url()).toMatch(/pages\/home\/index$/)
+})
+
 test('a tap without a connection says so, and opens the page once there is one', async ({ page, app }) => {
   app.allow(/no answer/)
   await page.route(TABLE_OF_DEEPER_PAGES, route => route.abort())

@@ -13,6 +13,7 @@ const roads = [
     save: '确 认',
     request: '**/affection/updateAffection',
     turnAway: goBack,
+    told: '修改成功',
   },
   {
     name: 'goes back from a booking',
@@ -26,6 +27,7 @@ const roads = [
     save: '确认预约',
     request: '**/customer/reservation/add',
     turnAway: goBack,
+    told: '预约成功',
   },
   {
     name: 'opens his medical history from his body data',
@@ -37,7 +39,7 @@ const roads = [
   },
 ]
 
-for (const { name, start, fill, save, request, turnAway } of roads) {
+for (const { name, start, fill, save, request, turnAway, told } of roads) {
   // A booking begins anew when midnight passes.
   testOnWednesday(`whoever ${name} before that is saved stays where he is`, async ({ app, page }) => {
     let answer = () => {}
@@ -54,10 +56,33 @@ for (const { name, start, fill, save, request, turnAway } of roads) {
 
     const place = page.url()
     answer()
+    if (told)
+      await app.expectToast(told)
     await app.settled()
     expect(page.url()).toBe(place)
   })
 }
+
+test('a medical history that is saved late stands in the form that is opened next', async ({ app, page }) => {
+  const request = '**/customer/user/update'
+  await app.open('/package-health-self/pages/healthRecordMain/healthRecordMain', FATHER)
+  const openHistory = () => tap(page, '既往病史')
+  const diabetes = page.getByRole('checkbox', { name: '糖尿病' })
+  await openHistory()
+  await diabetes.click()
+  let answer = () => {}
+  const mayAnswer = new Promise<void>(resolve => answer = resolve)
+  await page.route(request, route => mayAnswer.then(() => route.continue()))
+  const isAsked = page.waitForRequest(request)
+  await tap(page, '保存')
+  await isAsked
+  // The archive loads again, and knows nothing of it yet.
+  await Promise.all([page.waitForResponse('**/customer/index/setup*'), page.goBack()])
+  answer()
+  await app.expectToast('保存成功')
+  await openHistory()
+  await expect(diabetes).toBeChecked()
+})
 
 test('whoever turns back before the next page has appeared finds the last one alive', async ({ app, page }) => {
   await app.open('/pages/health/index', FATHER)
