@@ -117,8 +117,8 @@ export interface AppEvents {
   // Tongue diagnosis
   /** An order has moved on. */
   'refreshTongueList': ''
-  /** The photos or the answers are on their way, so the base information has no more to do. */
-  'tongue-submitted': void
+  /** An order's photos or answers are on their way, so its base information has no more to do. */
+  'tongue-submitted': { orderNo?: string }
   /** The camera page hands back both photos, or a single one: 1 is from above, 2 the underside. */
   'updateImg': { upImg: string, downImg: string }
   'shootingDirection': { upImg: string, shootingDirection: 1 } | { downImg: string, shootingDirection: 2 }

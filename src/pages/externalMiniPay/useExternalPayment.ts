@@ -21,7 +21,7 @@ export function useExternalPayment() {
 
     const link = webAddressOf(result.isPaid ? callBackUrl : cancelBackUrl)
     if (link)
-      goOn(() => replacePage('/package-other/pages/h5/h5', { link, title: result.pageTitle }))
+      goOn(() => replacePage('/package-other/pages/h5/h5', { link, title: result.pageTitle }), 0, result.isPaid ? result.text : '')
     else
       toast(result.text, { icon: result.isPaid ? 'success' : 'none' })
   })

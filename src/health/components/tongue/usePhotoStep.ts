@@ -83,7 +83,7 @@ export function usePhotoStep(props: PhotoStepProps, onSubmitted: (orderNo: strin
       const { orderNo = '', userName, realName, age, sex } = props.order
       await ApiModel.main.updateTongueInfo({ orderNo, sex: sex ?? '', age: age || '', realName: userName ?? realName ?? '', imageUrl: top.value.shown, backImageUrl: under.value.shown })
       toast('提交成功', { icon: 'success', duration: 1000 })
-      emitAppEvent('tongue-submitted')
+      emitAppEvent('tongue-submitted', { orderNo })
       onSubmitted(orderNo)
     }
     catch (failure) {

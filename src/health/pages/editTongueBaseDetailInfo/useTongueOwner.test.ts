@@ -33,9 +33,11 @@ it.each([
 ])('%s once the photos are sent', (_, pageBelow, navigation) => {
   host.pages = [{ route: pageBelow }, { route: 'health/pages/editTongueBaseDetailInfo/editTongueBaseDetailInfo' }]
   const { show } = mountPage(useTongueOwner, { orderNo: 'KV1' })
+  // Late, of an order before this one.
+  emitAppEvent('tongue-submitted', { orderNo: 'KV0' })
   show()
   expect(host.navigations).toEqual([])
-  emitAppEvent('tongue-submitted')
+  emitAppEvent('tongue-submitted', { orderNo: 'KV1' })
   show()
   expect(host.navigations).toEqual([navigation])
 })

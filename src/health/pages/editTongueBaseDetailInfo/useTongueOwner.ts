@@ -33,7 +33,10 @@ export function useTongueOwner() {
   let hasSentPhotos = false
 
   onLoad(raw => orderNo = readQuery(raw).orderNo)
-  useAppEvent('tongue-submitted', () => hasSentPhotos = true)
+  useAppEvent('tongue-submitted', (sent) => {
+    if (`${sent.orderNo}` === orderNo)
+      hasSentPhotos = true
+  })
 
   // Coming back from the order, the user has no more to do here.
   loadOnShow(() => {

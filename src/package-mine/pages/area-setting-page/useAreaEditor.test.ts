@@ -77,3 +77,11 @@ it('lists what keeps an alarm from a member, and saves all the same; the user hi
   await Promise.all([own.confirm(), own.popup.tap('去设置')])
   expect([areas.length, host.navigations.at(-1)]).toEqual([2, 'navigateTo /package-health-self/pages/improve-user-info/index'])
 })
+
+it('says that nothing was saved when the user has gone before he could read what is missing', async () => {
+  Object.assign(personById(MOTHER), { ...fourGBindingOf('ZE12', MOTHER), urgentPhone: null })
+  const page = open(MOTHER, MOTHER, { ...areas[0], id: undefined })
+  page.dialog.value = undefined
+  await page.confirm()
+  expect([areas.length, toastTexts()]).toEqual([1, ['安全区域未保存，请重新设置']])
+})

@@ -63,6 +63,8 @@ export function useAreaEditor() {
     const [last] = obstacles.slice(-1)
     if (!last)
       return true
+    if (!dialog.value)
+      return void toast('安全区域未保存，请重新设置')
     if (!isSelf.value)
       return dialog.value?.showModal({ content: obstacles.map(({ forOthers }, index) => `${index + 1}. ${forOthers}`).join('\n'), confirmText: '知道了', showCancel: false, alignStyle: 'left' })
     const { leadTo, ...notice } = last.forSelf

@@ -47,7 +47,7 @@ export function useInquiry(props: { order: TongueOrder }, onSubmitted: () => voi
       throw failure
     })
     toast('提交成功', { icon: 'success', duration: 1000 })
-    emitAppEvent('tongue-submitted')
+    emitAppEvent('tongue-submitted', { orderNo: props.order.orderNo })
     onSubmitted()
   })
 
