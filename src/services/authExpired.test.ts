@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { setAuthExpiredHandler } from '@/api/authExpired'
 import { ApiModel } from '@/api/model'
+import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { isLogin } from '@/utils/session'
 import { toast } from '@/utils/toast'
 import { FATHER, personById } from '~demo/server/data/people'
@@ -40,6 +41,16 @@ it('does not end a session because the one before it is refused late', async () 
   await late
   await vi.advanceTimersByTimeAsync(500)
   expect([isLogin(), host.navigations]).toEqual([true, []])
+})
+
+it('breaks no watch\'s upgrade off, and ends the session after it', async () => {
+  personById(FATHER).session++
+  useWatchStatusStore().isupgrade = true
+  await poll()
+  expect([isLogin(), host.navigations]).toEqual([true, []])
+  useWatchStatusStore().isupgrade = false
+  await poll()
+  await vi.waitUntil(() => !isLogin())
 })
 
 it('speaks once for a burst of refusals, and again after a quiet while', async () => {

@@ -1,4 +1,5 @@
 import { useUserStore } from '@/store/modules/user'
+import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { isLogin } from '@/utils/session'
 import { muteToastsForThisTurn, toast } from '@/utils/toast'
 import { debounce } from '@/utils/tools/timing'
@@ -16,7 +17,8 @@ const endSession = debounce(() => {
 
 /** Gets the `code` of every answer. Good answers stay out of the window, or a page that polls would hold it shut. */
 export function handleAuthExpired(code: number) {
-  if (!EXPIRED_CODES.includes(code))
+  // The login page would break a watch's upgrade off. What is asked after it is refused again.
+  if (!EXPIRED_CODES.includes(code) || useWatchStatusStore().isupgrade)
     return
   endSession()
   // The call goes on to fail, and neither the client nor a page may talk over the reason. A guest needs the back end's own words.

@@ -10,7 +10,7 @@ import { linkTo } from '~demo/devices/central'
 import { dropNow, dropUpgradeAt } from '~demo/devices/switches'
 import { failDownloads } from '~demo/phone/files'
 import { setSystem } from '~demo/phone/profile'
-import { isScreenKeptOn } from '~demo/phone/screen'
+import { isPageGuarded, isScreenKeptOn } from '~demo/phone/screen'
 import { firmwareImage, firmwareReleases } from '~demo/server/watch/firmware'
 import { attachDialog } from '~tests/unit/dialog'
 import { envelope, host, toastTexts } from '~tests/unit/host'
@@ -111,6 +111,33 @@ describe('an upgrade', () => {
     await runUntil(() => useWatchStatusStore().isConnected)
     expect([watch.version, ota.isNewFirmwareVersion.value]).toEqual(['2.0.0.1', false])
   })
+
+  it('is not broken off by the way back, unless the user insists', async () => {
+    const { ota, start, fire, dialog, unload } = await openList('T1')
+    host.pages = [{ route: 'mine' }, { route: 'wear-mgmt' }]
+    const goBack = () => fire('backPress', { from: 'backbutton' })?.includes(true)
+    expect([goBack(), isPageGuarded()]).toEqual([false, false])
+    await start()
+    await runUntil(() => ota.otaProgressPercent.value > 10)
+
+    expect([isPageGuarded(), goBack()]).toEqual([true, true])
+    expect(await dialog.tap('继续升级')).toContain('现在离开会中断升级')
+    goBack()
+    await runFor(100)
+    // The key closes the dialog, too.
+    expect([dialog.visible.value, goBack(), dialog.visible.value]).toEqual([true, true, false])
+    await runFor(1000)
+    expect([dialog.visible.value, ota.isOtaRunning.value, host.navigations]).toEqual([false, true, []])
+
+    goBack()
+    await runFor(100)
+    await dialog.tap('仍要离开')
+    expect(host.navigations).toEqual(['navigateBack 1'])
+    unload()
+    await runFor(2000)
+    expect([ota.isOtaRunning.value, isPageGuarded()]).toEqual([false, false])
+  })
+
   it('is stopped without a word when the page is left, and the watch is asked for again', async () => {
     const { ota, start, unload, dialog } = await openList('T1')
     await start()

@@ -2,16 +2,19 @@ import type { MaybeRefOrGetter, Ref } from 'vue'
 import type { OtaFailure, OtaStartOptions } from '@/bluetooth/driver/ota'
 import type { Modal } from '@/hooks/useModalPromise'
 import type { StrandedWatch } from '@/utils/storage'
+import { onBackPress } from '@dcloudio/uni-app'
 import { computed, reactive, ref, toRef, toValue } from 'vue'
 import { disconnectWatch, invokeWatchManager } from '@/bluetooth/runtime'
 import { STRANDED_ADVICE } from '@/bluetooth/strandedWatches'
 import { WatchConnectState } from '@/domain/watch/connectState'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
+import { usePageTimer } from '@/hooks/usePageTimer'
 import { whileCovered } from '@/package-mine/pages/wear-mgmt/feedback'
 import { reserveBluetooth } from '@/services/watchConnection'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
+import { leavePage } from '@/utils/leavePage'
 import { toast } from '@/utils/toast'
-import { keepScreenOn } from '#phone/screen'
+import { guardPage, keepScreenOn } from '#phone/screen'
 import { provideOtaEngines } from './engines'
 import { isTransferStage, mayUpgradeHere, progressView } from './rules'
 import { useNewFirmware } from './useNewFirmware'
@@ -47,6 +50,10 @@ export function useWearOta({ deviceType, deviceLabel = '设备', isConnected, po
   const firmware = useNewFirmware({ model, name, isConnected: () => toValue(isConnected), isUpgrading: () => isOtaRunning.value })
   let hasTransferred = false
   let hasLeft = false
+  const leaveQuestion = `现在离开会中断升级，${deviceLabel}可能无法使用。确定要离开吗？`
+  let isAskedToStay = false
+  let endGuard = () => {}
+  const { after } = usePageTimer()
 
   provideOtaEngines()
 
@@ -90,6 +97,7 @@ export function useWearOta({ deviceType, deviceLabel = '设备', isConnected, po
     Object.assign(overlay, hidden)
     status.updateStatus({ isupgrade: false })
     keepScreenOn(false)
+    endGuard()
     firmware.refreshStranded()
   }
 
@@ -135,6 +143,7 @@ export function useWearOta({ deviceType, deviceLabel = '设备', isConnected, po
     isOtaRunning.value = true
     hasTransferred = false
     keepScreenOn(true)
+    endGuard = guardPage(leaveQuestion)
     Object.assign(overlay, { ...hidden, visible: true, text: '正在准备进行固件升级...' })
     await runUpgrade(stranded, url).then(finish, giveUp)
   }
@@ -164,6 +173,22 @@ export function useWearOta({ deviceType, deviceLabel = '设备', isConnected, po
     if (await popupRef.value?.showModal({ title: '在线升级', content: '全程需要20～30分钟\n是否确认升级' }))
       await start()
   }
+
+  /** Only a tap on "仍要离开" leaves, so that an upgrade which hangs is no dead end. */
+  async function askToStay() {
+    await popupRef.value?.showModal({ title: '正在升级', content: leaveQuestion, confirmText: '继续升级', cancelText: '仍要离开', fail: leavePage })
+    isAskedToStay = false
+  }
+
+  onBackPress(({ from }) => {
+    if (from !== 'backbutton' || !isOtaRunning.value)
+      return false
+    // A dialog that is open closes with this key, and would do so at once if it opened now.
+    if (!isAskedToStay)
+      after(0, askToStay)
+    isAskedToStay = true
+    return true
+  })
 
   onOwnerEnd(() => {
     if (!isOtaRunning.value)
