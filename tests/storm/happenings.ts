@@ -81,13 +81,13 @@ export class User {
     }).then(() => void (next.wasBound ||= this.world.boundTo(id) === next))
   }
 
-  /** Once the app has said that it is unbound, it may go to someone else. */
+  /** Once the app has said that it is unbound, it may go to someone else, unless its owner has bound it again on another phone. */
   unbind(bound: OwnedWatch, resets: boolean, nextOwner?: number) {
     return this.waitFor(async () => {
       if (!await this.world.app.unbindWatch(resets ? bindingFor(bound.watch).bluetooth : undefined))
         return
       this.world.tell(`  ${nameOf(bound)} is unbound`)
-      if (nextOwner)
+      if (nextOwner && this.world.boundTo(bound.ownerId) !== bound)
         this.world.passOn(bound, nextOwner)
     })
   }
