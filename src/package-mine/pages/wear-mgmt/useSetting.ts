@@ -84,8 +84,7 @@ export function useSetting<Value extends object>({ name, initial, read, write, o
     toast(savedText)
     if (leavesAfter === undefined)
       isBusy.value = false
-    else
-      goOn(leavePage, leavesAfter)
+    goOn(leavesAfter === undefined ? () => {} : leavePage, leavesAfter)
     return true
   }
 

@@ -49,7 +49,7 @@ export function useSignSurvey() {
   function showResult({ status, haveProgramme, way }: SignOutcome) {
     if (SUCCESS_TEXTS[way])
       toast(SUCCESS_TEXTS[way], { icon: 'success' })
-    goOn(() => replacePage('/setting/pages/signSeriveSuccess/signSeriveSuccessPage', { haveProgramme, status, id: serviceId(), userId }), 0, SUCCESS_TEXTS[way] || '签约服务已提交')
+    goOn(() => replacePage('/setting/pages/signSeriveSuccess/signSeriveSuccessPage', { haveProgramme, status, id: serviceId(), userId }), 0, SUCCESS_TEXTS[way] ? '' : '签约服务已提交')
   }
 
   const { dialog, sign } = useSignOrder()
