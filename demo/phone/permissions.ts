@@ -3,22 +3,22 @@ import { radio } from '../devices/switches'
 import { offerControls, phoneState } from './controls'
 import { getPhoneProfile } from './profile'
 
-type Permission = 'album' | 'camera' | 'location' | 'bluetooth' | 'other'
+type Permission = 'album' | 'camera' | 'location' | 'bluetooth' | 'notifications' | 'other'
 
 /** "unasked" becomes "granted" when the app asks; a denial is what the user answers every time. */
 type Decision = 'unasked' | 'granted' | 'denied' | 'deniedAlways'
 
 const phone = phoneState('permissions', () => ({
-  decisions: {} as Partial<Record<Permission, Decision>>,
+  decisions: { notifications: 'granted' } as Partial<Record<Permission, Decision>>,
   locationServiceOn: true,
   androidRequests: [] as string[],
   settingsOpened: 0,
 }))
 
-const decisionOn = (permission: Permission) => phone.decisions[permission] ?? 'unasked'
+export const decisionOn = (permission: Permission) => phone.decisions[permission] ?? 'unasked'
 
 function permissionNamed(androidName: string): Permission {
-  const names = [[/MEDIA|STORAGE/, 'album'], [/CAMERA/, 'camera'], [/LOCATION/, 'location'], [/BLUETOOTH/, 'bluetooth']] as const
+  const names = [[/MEDIA|STORAGE/, 'album'], [/CAMERA/, 'camera'], [/LOCATION/, 'location'], [/BLUETOOTH/, 'bluetooth'], [/NOTIFICATIONS/, 'notifications']] as const
   return names.find(([pattern]) => pattern.test(androidName))?.[1] ?? 'other'
 }
 

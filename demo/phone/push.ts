@@ -1,5 +1,6 @@
 import type * as Real from '@/platform/push'
 import { offerControls, phoneState } from './controls'
+import { decisionOn, setPermission } from './permissions'
 import { offerPlugin } from './plugin'
 import { getPhoneProfile } from './profile'
 
@@ -7,7 +8,6 @@ export * from '@/platform/push'
 
 /** What the push service knows of this phone. */
 export const pushState = phoneState('push', () => ({
-  notificationsEnabled: true,
   /** The iOS app key, or "android". */
   setUpWith: '',
   makerPlugin: '',
@@ -20,6 +20,8 @@ export const pushState = phoneState('push', () => ({
   clearings: 0,
 }))
 
+export const areNotificationsEnabled: typeof Real.areNotificationsEnabled = () => decisionOn('notifications') === 'granted'
+
 let listener: ((event: Real.PushEvent) => void) | undefined
 
 const plugin: Real.PushPlugin = {
@@ -31,7 +33,7 @@ const plugin: Real.PushPlugin = {
   setSmartPush: isOn => pushState.smartPush = isOn,
   setAlias: (_sequence, alias) => pushState.aliases.push(alias),
   setBadgeNumber: count => pushState.badge = count,
-  queryNotifications: () => pushState.notificationsEnabled ? 0 : 1,
+  queryNotifications: () => areNotificationsEnabled() ? 0 : 1,
   // The simulated user allows them there.
   openNotificationSettings: () => setNotificationsEnabled(true),
 }
@@ -40,7 +42,6 @@ offerPlugin('JPush', plugin, 'native')
 for (const channel of ['huawei', 'honor', 'oppo', 'vivo', 'xiaomi'])
   offerPlugin(`JPush-${channel}`, { setUp: () => pushState.makerPlugin = channel }, 'native')
 
-export const areNotificationsEnabled: typeof Real.areNotificationsEnabled = () => pushState.notificationsEnabled
 export const clearNotifications: typeof Real.clearNotifications = () => void pushState.clearings++
 export const openNotificationSettingsByAddress: typeof Real.openNotificationSettingsByAddress = () => setNotificationsEnabled(true)
 export const resetLauncherBadge: typeof Real.resetLauncherBadge = () => void (pushState.launcherBadgeReset = true)
@@ -61,7 +62,7 @@ export function push({ title, body, ...fields }: Record<string, unknown>) {
 
 /** `demo.setNotificationsEnabled(false)`: on Android the next sign-in asks for them. */
 export function setNotificationsEnabled(isEnabled: boolean) {
-  pushState.notificationsEnabled = isEnabled
+  setPermission('notifications', isEnabled ? 'granted' : 'unasked')
 }
 
 offerControls({ push, setNotificationsEnabled })

@@ -100,8 +100,13 @@ export const onLinkChange = sharedEvent<LinkChange>(tell => uni.onBLEConnectionS
 /** Notifications, and the answers to reads. */
 export const onValueChange = sharedEvent<ValueChange>(tell => uni.onBLECharacteristicValueChange?.(change => tell(change as unknown as ValueChange)))
 
-/** The framework has none of these calls on HarmonyOS and in browsers. */
-export const hasBluetooth = () => typeof uni.openBluetoothAdapter === 'function'
+/** Browsers have none of these calls. A phone with HarmonyOS may have them, but they never answer. */
+export function hasBluetooth() {
+  // #ifdef APP-HARMONY
+  return false
+  // #endif
+  return typeof uni.openBluetoothAdapter === 'function'
+}
 
 let isOpen = false
 

@@ -25,6 +25,18 @@ it.each([
   expect(hasAndroidPermission(CAMERA)).toBe(held)
 })
 
+it('asks for one thing after the other, since Android refuses a request beside an open one', async () => {
+  const open: [string[], (answer: object) => void][] = []
+  vi.stubGlobal('plus', { os: { name: 'Android' }, android: { requestPermissions: (names: string[], resolve: () => void) => open.push([names, resolve]) } })
+  const answers = [askAndroidPermissions(['notifications']), askAndroidPermissions([CAMERA])]
+  await vi.waitUntil(() => open.length)
+  expect(open.map(([names]) => names)).toEqual([['notifications']])
+  open[0][1]({ deniedPresent: ['notifications'] })
+  await vi.waitUntil(() => open[1])
+  open[1][1]({ granted: [CAMERA] })
+  expect(await Promise.all(answers)).toEqual([{ deniedPresent: ['notifications'] }, { granted: [CAMERA] }])
+})
+
 it('waits for the user to answer the Bluetooth dialog of iOS', async () => {
   vi.useFakeTimers()
   let system: Record<string, number> = { authorization: 0, state: 0 }

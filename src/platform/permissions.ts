@@ -87,14 +87,21 @@ function activityHolds(permission: string) {
   }
 }
 
-/** Shows the system's own dialog. Rejects when the request fails, and outside the Android app. */
+let lastAnswer: Promise<unknown> = Promise.resolve()
+
+/**
+ * Shows the system's own dialog. Rejects when the request fails, and outside the Android app.
+ * Android refuses a request while the user is still answering another one, so each waits for the one before.
+ */
 export function askAndroidPermissions(permissions: string[]) {
-  return new Promise<AndroidAnswer>((resolve, reject) => {
+  const answer = lastAnswer.then(() => new Promise<AndroidAnswer>((resolve, reject) => {
     if (hasAndroidBridge())
       plus.android.requestPermissions(permissions, resolve, reject)
     else
       reject(new Error('no Android bridge'))
-  })
+  }))
+  lastAnswer = answer.catch(() => {})
+  return answer
 }
 
 /** Undefined where it can't be read, as outside the iOS app. */

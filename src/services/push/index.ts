@@ -1,8 +1,10 @@
+import type { AndroidAnswer } from '#phone/permissions'
 import type { MakerChannel, PushEvent, PushPlugin } from '#phone/push'
 import { openPage } from '@/utils/route'
 import { isLogin } from '@/utils/session'
 import { storage } from '@/utils/storage'
 import { isAndroid, isIOS } from '@/utils/tools/system'
+import { askAndroidPermissions } from '#phone/permissions'
 import { getPhoneProfile } from '#phone/profile'
 import { areNotificationsEnabled, clearNotifications, getPushPlugin, openNotificationSettingsByAddress, resetLauncherBadge, setUpMakerPlugin } from '#phone/push'
 import { readPushMessage } from './message'
@@ -97,9 +99,17 @@ export function registerPushAlias(userId: number | undefined) {
   promptNotificationPermission()
 }
 
-export function promptNotificationPermission() {
+/** From Android 13 on the system asks the user itself, though only when told to, and no more once he has refused for good. */
+async function askInSystemDialog() {
+  if (getPhoneProfile().androidSdkLevel < 33)
+    return false
+  const answer = await askAndroidPermissions(['android.permission.POST_NOTIFICATIONS']).catch((): AndroidAnswer => ({}))
+  return !!answer.deniedPresent?.length || attempt(areNotificationsEnabled)
+}
+
+export async function promptNotificationPermission() {
   const plugin = getPushPlugin()
-  if (!plugin || !isAndroid() || attempt(areNotificationsEnabled))
+  if (!plugin || !isAndroid() || attempt(areNotificationsEnabled) || await askInSystemDialog())
     return
   uni.showModal({
     title: '通知权限未开启',

@@ -2,9 +2,10 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { appCache } from '@/utils/cache'
 import { storage } from '@/utils/storage'
 import { getPushPlugin } from '#phone/push'
+import { permissionLog, setPermission } from '~demo/phone/permissions'
 import { packWithout } from '~demo/phone/plugin'
 import { setSystem } from '~demo/phone/profile'
-import { push, pushState, sendPushEvent, setNotificationsEnabled } from '~demo/phone/push'
+import { areNotificationsEnabled, push, pushState, sendPushEvent, setNotificationsEnabled } from '~demo/phone/push'
 import { FATHER, MOTHER } from '~demo/server/data/people'
 import { host } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
@@ -69,16 +70,30 @@ describe('at sign-in', () => {
     expect(pushState.aliases).toEqual(['user_release_1', 'user_release_2'])
   })
 
-  it('asks an Android user every time, until he allows notifications', async () => {
+  it('sends a user of an older Android to the settings every time, until he allows notifications', async () => {
+    setSystem('android', { androidSdkLevel: 32 })
     setNotificationsEnabled(false)
     host.confirmsModals = false
     registerPushAlias(3)
     host.confirmsModals = true
     breakPlugin('openNotificationSettings')
     registerPushAlias(3)
-    await vi.waitUntil(() => pushState.notificationsEnabled)
+    await vi.waitUntil(areNotificationsEnabled)
     registerPushAlias(3)
     expect(host.modals.map(modal => modal.title)).toEqual(['通知权限未开启', '通知权限未开启'])
+  })
+
+  it.each([
+    ['unasked', true, 0],
+    ['denied', false, 0],
+    ['deniedAlways', false, 1],
+  ] as const)('has Android 13 ask, and leads to the settings only when it asks no more: %s', async (decision, isEnabled, modals) => {
+    host.confirmsModals = false
+    setPermission('notifications', decision)
+    registerPushAlias(3)
+    await vi.waitUntil(() => permissionLog().androidRequests.length)
+    await new Promise(resolve => setTimeout(resolve))
+    expect([permissionLog().androidRequests, areNotificationsEnabled(), host.modals.length]).toEqual([['android.permission.POST_NOTIFICATIONS'], isEnabled, modals])
   })
 
   it('does not ask on iOS', () => {
