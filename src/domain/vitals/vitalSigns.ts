@@ -51,6 +51,12 @@ export function bloodFatBounds(key: BloodFatKey) {
   return { min, max }
 }
 
+/** Without any, every value would count as normal. */
+export function hasBloodFatBounds(key: BloodFatKey) {
+  const { min, max } = bloodFatBounds(key)
+  return min !== undefined || max !== undefined
+}
+
 export const getBloodFatStatusText = textOf(['正常', '异常'])
 export function getBloodFatStatus(figure: Figure, key: BloodFatKey): VitalSignStatus {
   const { min, max } = bloodFatBounds(key)

@@ -34,7 +34,7 @@ export const healthLevels: Record<number, { title: string, advice: string, color
 export function adviceOf({ healthLevel, hasAbnormal }: Pick<DeviceCardInfo, 'healthLevel' | 'hasAbnormal'>) {
   if (healthLevel !== HealthStatusCode.Healthy || hasAbnormal === false)
     return healthLevels[healthLevel ?? Number.NaN]?.advice
-  return hasAbnormal ? '最新数据中有异常指标，请查看下方详情，如有不适请及时就医。' : undefined
+  return hasAbnormal ? '有异常指标，请查看下方数据，如有不适请就医。' : undefined
 }
 
 /** What the card says of the way to a watch. */

@@ -1,7 +1,7 @@
 import type { EstimateRecords, MonitorRecords } from '@/domain/vitals/healthIndex'
 import type { Figure, VitalSignStatus } from '@/domain/vitals/vitalSigns'
 import { bloodPressureGrade } from '@/domain/records/readingLevels'
-import { getBloodFatStatus, getBloodOxygenStatus, getBloodSugarStatus, getHeartRateStatus, getRespirationStatus, getTemperatureStatus, getUricAcidStatus, isLowTemperature } from '@/domain/vitals/vitalSigns'
+import { getBloodFatStatus, getBloodOxygenStatus, getBloodSugarStatus, getHeartRateStatus, getRespirationStatus, getTemperatureStatus, getUricAcidStatus, hasBloodFatBounds, isLowTemperature } from '@/domain/vitals/vitalSigns'
 import { formatDateTime } from '@/utils/DateUtils'
 import { hasValue, splitMinutes } from '@/utils/numbers'
 
@@ -87,6 +87,11 @@ function estimate(given: Figure, isNormal: boolean) {
   return { value, grade: value === NO_VALUE ? undefined : normalIf(isNormal) }
 }
 
+function readBloodFat(cholesterol: Figure): Pick<Reading, 'value' | 'grade'> {
+  const { value, grade } = estimate(cholesterol, getBloodFatStatus(cholesterol, 'tc') === 0)
+  return { value, grade: grade && (hasBloodFatBounds('tc') ? grade : UNKNOWN) }
+}
+
 function readBloodPressure(record: NonNullable<EstimateRecords['dbpData']>): Reading {
   const [systolic, diastolic] = [figure(record.GDbp), figure(record.DDbp)]
   const { grade } = worded(systolic === NO_VALUE ? diastolic : systolic, record.DbpMessage)
@@ -146,7 +151,7 @@ const estimatedKinds: Kind<EstimateRecords>[] = [
     dataKey: 'bloodFatData',
     unit: 'mmol/L',
     icon: 'icon_fat_new.png',
-    read: r => ({ ...estimate(r.value, getBloodFatStatus(r.value, 'tc') === 0), time: r.time, isModelling: Number(r.status) === 1 }),
+    read: r => ({ ...readBloodFat(r.value), time: r.time, isModelling: Number(r.status) === 1 }),
   },
 ]
 

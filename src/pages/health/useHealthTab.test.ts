@@ -260,7 +260,7 @@ it.each<[string, HealthMainInfo, string?, RegExp?]>([
   ['one that the back end calls low', { dbpData: { GDbp: 185, DDbp: 55, DbpTime: 1, DbpMessage: '低血压' } }],
   ['a temperature too low to be well', { tempData: { esTemp: 34.2, tempTime: 1, tempMessage: '正常' } }],
   ['a heart rate without a word', { hrData: { hr: 180, hrTime: 1 } }],
-])('praises a healthy day only when no newest figure is abnormal: %s', async (_, info, pressure = '0/0', advice = /^最新数据中有异常指标/) => {
+])('praises a healthy day only when no newest figure is abnormal: %s', async (_, info, pressure = '0/0', advice = /^有异常指标/) => {
   answerWith({ 'customer/index': { data: { watchType: 0, ...info } }, 'healthAssessment': { data: { assessment: { status: 1, healthScore: 5 } } } })
   const { tab } = await openTab()
   tab.takeClockIns([clockInTileOf({ type: RecordType.BloodPressure, name: '血压', value: pressure, time: 1, times: 1, status: 1 })])

@@ -19,7 +19,7 @@ async function handedOver(bean: string | undefined) {
 }
 
 function tileOf({ label, labelValue, labelUnit, labelLevelName, color }: PbfLabel): MetricTile {
-  return { title: label, values: [{ num: labelValue, unit: labelUnit }], status: labelLevelName, statusColor: color || '#26D69F' }
+  return { title: label, values: [{ num: labelValue, unit: labelUnit }], status: labelLevelName, statusColor: color }
 }
 
 /** Before the first weighing the report is opened with this `pbfId`. */

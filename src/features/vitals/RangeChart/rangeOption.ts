@@ -26,7 +26,7 @@ const AXIS_STEPS = 4
 const GAP = ['-', '-', '-', '-']
 
 function rangeItemOf(systolic: number | null, diastolic: number | null): BloodPressureRangeItem {
-  if (systolic === null || diastolic === null)
+  if (!systolic || !diastolic)
     return {}
   const { level, text } = bloodPressureGrade(systolic, diastolic)
   return { value: [diastolic, systolic, diastolic, systolic], itemStyle: { color: colorOfLevel[level] }, name: text }

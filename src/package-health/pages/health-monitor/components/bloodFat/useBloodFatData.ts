@@ -12,7 +12,7 @@ import { computed, onMounted } from 'vue'
 import { ApiModel } from '@/api/model'
 import { VitalSignType } from '@/domain/vitals/metricCodes'
 import { bucketByPeriod, HOURLY } from '@/domain/vitals/monitorSlots'
-import { bloodFatRangeText, getBloodFatStatus, getBloodFatStatusText } from '@/domain/vitals/vitalSigns'
+import { bloodFatRangeText, getBloodFatStatus, getBloodFatStatusText, hasBloodFatBounds } from '@/domain/vitals/vitalSigns'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 import { openPage } from '@/utils/route'
@@ -50,7 +50,7 @@ function blockOf(userId: number | string, fat: BloodFat, report?: { trend: Blood
       { label: '正常', value: shown(normalCount), unit: '次', status: 1 },
       { label: fat.abnormalLabel, value: shown(abnormalCount), unit: '次', status: 0, statusText: '异常', click },
     ],
-    chartData: chartDataOf(slots, VitalSignType.BloodFat, value => getBloodFatStatusText(getBloodFatStatus(value, fat.key)), fat.key),
+    chartData: chartDataOf(slots, VitalSignType.BloodFat, value => hasBloodFatBounds(fat.key) ? getBloodFatStatusText(getBloodFatStatus(value, fat.key)) : '', fat.key),
   }
 }
 
