@@ -1,18 +1,11 @@
 import type { TaskKind } from './taskKinds'
 import type { Modal } from '@/hooks/useModalPromise'
 import { ref } from 'vue'
+import { wearsWatch } from '@/features/devices/wearsWatch'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
-import { useUserStore } from '@/store/modules/user'
 import { watchTopPage } from '@/utils/functions/pages'
-import { readUserInfoBean } from '@/utils/session'
 import { toast } from '@/utils/toast'
 import { taskKindOf } from './taskKinds'
-
-/** Right after a sign-in the stored record does not say yet whether the user has a watch. */
-async function wearsWatch() {
-  const demonstrate = readUserInfoBean()?.demonstrate ?? (await useUserStore().getUserSettings()).data?.demonstrate
-  return String(demonstrate) === '0'
-}
 
 /** `start` leads to where a task is done. `dialog` is for the `VarnPopup` that shows the notices. The tasks of a plan take `planTaskKindOf`. */
 export function useTaskStart<Type extends number | string = number>(onNoticeRead: (type: Type) => void = () => {}, kindOf: (type: Type) => TaskKind = taskKindOf as never) {

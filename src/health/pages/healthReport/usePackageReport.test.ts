@@ -2,7 +2,7 @@ import type { PackagePeriod } from './usePackageReport'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { RecordSource } from '@/domain/records/records'
 import { PeriodType, RecordType } from '@/domain/vitals/metricCodes'
-import { FATHER, personById } from '~demo/server/data/people'
+import { DAUGHTER, FATHER, personById } from '~demo/server/data/people'
 import { addRecord } from '~demo/server/records/records'
 import { envelope, host } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
@@ -14,8 +14,8 @@ beforeEach(() => {
   signInAs(FATHER)
 })
 
-async function open(periodType: PackagePeriod = PeriodType.Month) {
-  const { state: report } = mountPage(() => usePackageReport(periodType, FATHER, [RecordType.BloodPressure]))
+async function open(periodType: PackagePeriod = PeriodType.Month, person = FATHER, type = RecordType.BloodPressure) {
+  const { state: report } = mountPage(() => usePackageReport(periodType, person, [type]))
   await vi.waitUntil(() => report.status === 'loaded')
   return report
 }
@@ -53,4 +53,9 @@ it('keeps the person, but no former figures, when the next period\'s answer lack
   host.intercept = undefined
   await report.reload()
   expect([report.status, report.content?.averages.length]).toEqual(['loaded', 1])
+})
+
+it('says of a newcomer neither that she has no illness nor a figure that was never taken', async () => {
+  const { history, content } = await open(PeriodType.Year, DAUGHTER, RecordType.Temperature)
+  expect([history, content?.cards[0].figures]).toEqual(['--', ['平均:0℃', '最低:0℃', '最高:0℃']])
 })

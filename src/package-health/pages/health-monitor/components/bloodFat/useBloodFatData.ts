@@ -15,12 +15,12 @@ import { bucketByPeriod, HOURLY } from '@/domain/vitals/monitorSlots'
 import { bloodFatRangeText, getBloodFatStatus, getBloodFatStatusText, hasBloodFatBounds } from '@/domain/vitals/vitalSigns'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
-import { openPage } from '@/utils/route'
 import { circleText } from '../circleText'
 import { modellingNotice } from '../modelling'
 import { openAbnormalList } from '../openAbnormalList'
 import { chartDataOf } from '../report/chartData'
 import { reportParams } from '../report/reportQuery'
+import { useCalibrationButtons } from '../useCalibrationButtons'
 import { latestEstimate } from '../vitalSign/latest'
 import { bloodFats } from './bloodFats'
 
@@ -67,8 +67,9 @@ export function useBloodFatData(userId: number | string, dialog: Ref<Modal | und
     return bloodFats.map(fat => blockOf(userId, fat, { trend, period: period.type }))
   })
 
+  const calibrates = useCalibrationButtons(userId)
   const buttons = computed(() => [
-    { label: '血脂校准', run: () => openPage('/package-health/pages/bloodfat-calib/index', { userId }) },
+    calibrates('血脂校准', 'bloodfat-calib'),
     ...Number(latest.value[0]?.modelStatus) === 1 ? [{ label: '建模说明', run: () => dialog.value?.showModal(modellingNotice('血脂')) }] : [],
   ])
 

@@ -9,13 +9,13 @@ import { ApiModel } from '@/api/model'
 import { isOwn } from '@/features/account/personOf'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
-import { useUserStore } from '@/store/modules/user'
 import { appCache } from '@/utils/cache'
 import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 import { modellingNotice } from '../modelling'
 import { openAbnormalList } from '../openAbnormalList'
 import { reportParams } from '../report/reportQuery'
+import { useCalibrationButtons } from '../useCalibrationButtons'
 import { isAbnormal, statisticCells, summarise } from './summary'
 import { vitalSignViews } from './views'
 
@@ -64,16 +64,7 @@ export function useVitalSignView({ type, userId, sex }: VitalSignViewProps, dial
   }
 
   const opens = (label: string, page: string, query = {}) => ({ label, run: () => openPage(`/package-health/pages/${page}/index`, { ...query, userId }) })
-  /** Without a watch there is nothing to calibrate, and the reading would be lost. */
-  const calibrates = (label: string, page: string) => ({
-    label,
-    async run() {
-      const { data } = await useUserStore().getUserSettings({ id: userId })
-      if (String(data?.demonstrate) === '0')
-        return opens(label, page).run()
-      toast('未绑定手表，无需校准。请在健康打卡里记录数值')
-    },
-  })
+  const calibrates = useCalibrationButtons(userId)
   const buttons = computed(() => {
     switch (type) {
       case 'dbp':
