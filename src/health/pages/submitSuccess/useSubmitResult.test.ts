@@ -20,6 +20,7 @@ it('rounds a night up to whole minutes, and has no time row for it', () => {
 it.each([
   [{ type: '10', value: '72' }, { type: '10', value: '150' }],
   [{ type: '11', value: '36.6' }, { type: '11', value: '38.9' }],
+  [{ type: '11', value: '36.6' }, { type: '11', value: '34.2' }],
   [{ type: '12', value: '98' }, { type: '12', value: '86' }],
   [{ type: '13', value: '16' }, { type: '13', value: '30' }],
   [{ type: '4', uricAcid: '320' }, { type: '4', uricAcid: '560' }],

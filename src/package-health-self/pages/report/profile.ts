@@ -16,3 +16,8 @@ export function profileOf({ name, avatarUrl, sex, age, height, weight }: HealthA
     bmi: bmi ? bmi.toFixed(2) : '--',
   }
 }
+
+const GRADE_PICTURES: Record<number, string | undefined> = { 1: 'healthly', 2: 'sub_health', 3: 'illness' }
+
+/** Ends the names of the pictures behind a report. Nobody looks healthy without a grade. */
+export const pictureOfGrade = (status: number) => GRADE_PICTURES[status] ?? 'deficiency'
