@@ -1,4 +1,4 @@
-import { DAUGHTER, PRINTED_CODES } from '~demo/server/data/cast'
+import { DAUGHTER, FATHER, PRINTED_CODES } from '~demo/server/data/cast'
 import { tongueOrders } from '~demo/server/tongue/orders'
 import { expect, test } from '../app'
 
@@ -31,4 +31,18 @@ test('a scanned code opens a tongue diagnosis, whose two photos become a report'
   await expect.poll(() => tongueOrders.at(-1)!.workingSince).toBeTruthy()
   tongueOrders.at(-1)!.workingSince! -= 10_000
   await expect(shown('舌象辨识')).toBeVisible()
+})
+
+test('diagnoses of two people are told apart, also side by side', async ({ app, page }) => {
+  Object.assign(tongueOrders.find(({ id }) => id === 11)!, { realName: '林秀英', sex: 2 })
+  const shown = (text: string) => page.getByText(text, { exact: true }).filter({ visible: true })
+  await app.open('/setting/pages/tongueRecords/tongueRecords', FATHER)
+  await expect(shown('林秀英')).toHaveCount(1)
+  await shown('陈建国').first().click()
+  await shown('对比').click()
+  await shown('选择对比报告').click()
+  await shown('林秀英').click()
+  await expect(shown('取消对比')).toBeVisible()
+  await expect(shown('陈建国')).toBeVisible()
+  await expect(shown('林秀英')).toBeVisible()
 })
