@@ -59,6 +59,9 @@ export function usePagedList<Item>(request: PageRequest<Item>, pageSize = 20) {
     return loadPage(1)
   }
 
+  /** For news that the user has not asked for: once he has gone past the first page, he would lose his place. */
+  const lookAgain = () => awaited || loadedPages > 1 ? undefined : reload()
+
   /** Empties the list without a request, as for a search box that was cleared. */
   function clear() {
     awaited = undefined
@@ -96,5 +99,5 @@ export function usePagedList<Item>(request: PageRequest<Item>, pageSize = 20) {
     await loadPage(loadedPages + 1)
   }
 
-  return { items, total, status, moreStatus, reload, renew, restart, clear, loadMore }
+  return { items, total, status, moreStatus, reload, lookAgain, renew, restart, clear, loadMore }
 }

@@ -1,3 +1,5 @@
+import { maskIdCard } from '../membership/idCard'
+
 /** How an order is paid. The last three never pass through the pay sheet. */
 export type PayChannel = 'WEIXIN_APP' | 'WEIXIN_XCX' | 'ALIPAY_APP' | 'EXCHANGE_CODE' | 'INTEGRAL' | 'EXPERIENCE' | 'CASH'
 
@@ -15,7 +17,18 @@ export interface PayTypeItem {
 /** The page's own order request. `total` is the amount that the sheet shows. */
 export interface PaymentOrder {
   total?: number | string | null
+  goodsId?: number | string
+  /** Whom it is bought for, if that is not simply the user. */
+  idCard?: string
+  extraInfo?: { idCard?: string }
+  /** The articles of a shop order. */
+  orderItems?: { prodId: number }[]
   [field: string]: unknown
+}
+
+/** Names for what an order buys and whom it is for, by which the same is known again. They get stored. */
+export function thingsIn({ goodsId = 'rights', idCard, extraInfo, orderItems }: PaymentOrder) {
+  return orderItems?.map(({ prodId }) => `article ${prodId}`) ?? [`${goodsId} ${maskIdCard(idCard ?? extraInfo?.idCard ?? '')}`]
 }
 
 /** What the pay sheet adds to an order. `openId` is sent in the mini-programme only. */

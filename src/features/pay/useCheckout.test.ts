@@ -16,15 +16,15 @@ function openPage(purchase: Partial<Purchase<OrderAnswer>> = {}) {
   vi.spyOn(wallet, 'requestPayment').mockImplementation(() => new Promise((pay, refuse) => asked.push({ pay, refuse })))
   const order = vi.fn(() => new Promise<OrderAnswer>(resolve => setTimeout(resolve, 100, ANSWER)))
   const onPaid = vi.fn()
-  const { state: { trigger, locked }, hide, show } = mountPage(() => {
+  const { state: { trigger, locked }, hide, show, unload } = mountPage(() => {
     const checkOut = useCheckout()
-    return useSubmitGuard(guard => checkOut(guard, { order, onPaid, ...purchase }))
+    return useSubmitGuard(guard => checkOut(guard, { things: ['牛奶'], order, onPaid, ...purchase }))
   })
   async function tap(thenWait = 100) {
     trigger()
     await wait(thenWait)
   }
-  return { asked, order, onPaid, locked, tap, hide, show }
+  return { asked, order, onPaid, locked, tap, hide, show, unload }
 }
 
 beforeEach(() => void vi.useFakeTimers())
@@ -50,25 +50,36 @@ it('frees the button when the wallet never opens, and at once when it says no', 
   expect(locked.value).toBe(false)
 
   await tap()
-  asked[1].refuse({ errMsg: 'requestPayment:fail' })
+  asked[1].refuse({ errMsg: 'requestPayment:fail cancel' })
   await wait(0)
   expect([locked.value, toastTexts()]).toEqual([false, ['支付失败']])
 })
 
-it('asks before the same is paid once more in two minutes', async () => {
-  // The tests before this one have paid too.
-  await wait(3_600_000)
-  const { asked, order, tap } = openPage()
-  await tap()
-  asked[0].pay()
+type Page = ReturnType<typeof openPage>
+
+it.each<[string, (page: Page) => unknown, boolean]>([
+  ['that was paid', ({ asked }) => asked[0].pay(), true],
+  ['whose wallet has failed', ({ asked }) => asked[0].refuse({ errMsg: 'requestPayment:fail [payment支付宝:62008]网络问题引起的错误' }), true],
+  ['whose wallet has not answered', ({ hide, show }) => [hide(), show()], true],
+  ['that he has left before the wallet answered', ({ unload }) => unload(), true],
+  ['that he has cancelled', ({ asked }) => asked[0].refuse({ errMsg: 'requestPayment:fail [payment微信:-2]' }), false],
+])('asks before the user orders once more, for two minutes, what is in an order %s', async (_, end, mayBePaid) => {
+  const first = openPage()
+  await first.tap()
+  end(first)
   await wait(5000)
 
   host.confirmsModals = false
-  await tap()
-  expect([order.mock.calls.length, host.modals]).toMatchObject([1, [{ confirmText: '再次下单' }]])
-  host.confirmsModals = true
-  await tap()
-  expect([order.mock.calls.length, asked.length]).toEqual([2, 2])
+  const again = openPage({ things: ['茶', '牛奶'] })
+  await again.tap()
+  expect([again.order.mock.calls.length, host.modals.length]).toEqual(mayBePaid ? [0, 1] : [1, 0])
+
+  const other = openPage({ things: ['茶'] })
+  await other.tap()
+  await wait(120_000)
+  const later = openPage()
+  await later.tap()
+  expect([other, later].map(({ order }) => order.mock.calls.length)).toEqual([1, 1])
 })
 
 it('takes a late payment, and opens no wallet for the order that the user has begun meanwhile', async () => {

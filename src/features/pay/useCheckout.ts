@@ -6,13 +6,15 @@ import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { usePageTimer } from '@/hooks/usePageTimer'
 import { useUserStore } from '@/store/modules/user'
 import { isMiniProgram } from '@/utils/tools/system'
+import { mayOrder, notePayment } from './recentPayments'
 import { usePayment } from './usePayment'
-import { currentRoute, hasJustPaidOn, notePayment } from './usePaymentNews'
 import { buildWechatPayParams } from './wechatPayParams'
 
 export interface Purchase<Answer> {
   /** WeChat Pay when left out. */
   channel?: PayChannel
+  /** What is bought, and for whom. The user is asked before he pays for any of it once more, while no page may know yet that he has. */
+  things: string[]
   /** Creates the order. Resolving with nothing ends the purchase: the page has told the user why. */
   order: (channel: ChosenChannel) => Promise<Answer | undefined>
   /** Such an order counts as paid without a wallet. */
@@ -29,11 +31,6 @@ export const wechatChannel = (): PayChannel => isMiniProgram() ? 'WEIXIN_XCX' : 
 
 async function withOpenId(channelName: PayChannel): Promise<ChosenChannel> {
   return isMiniProgram() ? { channelName, openId: (await useUserStore().getOpenid()).data } : { channelName }
-}
-
-async function wantsToPayAgain() {
-  const { confirm } = await uni.showModal({ title: '提示', content: '刚才的支付可能已经成功，结果稍后才显示。确定要再次下单吗？', confirmText: '再次下单' })
-  return confirm
 }
 
 function reportFailure(failure: unknown) {
@@ -55,7 +52,14 @@ export function useCheckout() {
   const timer = usePageTimer()
   let payments = 0
   let hasEnded = false
-  onOwnerEnd(() => hasEnded = true)
+  /** What a wallet is being asked to pay. */
+  let unanswered: string[] | undefined
+  onOwnerEnd(() => {
+    hasEnded = true
+    // He has left before it was clear.
+    if (unanswered)
+      notePayment(unanswered)
+  })
 
   function askWallet(channel: PayChannel, order: unknown, onPaid: () => unknown) {
     const { wxmodel, alipayOrderInfo } = (order ?? {}) as Partial<PayOrderResult>
@@ -67,11 +71,10 @@ export function useCheckout() {
   }
 
   return async function checkOut<Answer extends ResponseEnvelope<unknown>>({ lock, unlock }: SubmitLock, purchase: Purchase<Answer>) {
-    const { channel = wechatChannel() } = purchase
+    const { channel = wechatChannel(), things } = purchase
     // It may be the former order that gets paid meanwhile: this one must not be paid as well.
     const paymentsBefore = payments
     const isPaid = () => payments > paymentsBefore
-    const route = currentRoute()
 
     async function takePayment(answer: Answer) {
       payments++
@@ -86,7 +89,7 @@ export function useCheckout() {
 
     lock()
     try {
-      if (hasJustPaidOn(route) && !await wantsToPayAgain())
+      if (!await mayOrder(things))
         return
       const answer = await purchase.order(await withOpenId(channel))
       if (!answer || isPaid())
@@ -96,13 +99,14 @@ export function useCheckout() {
         return await takePayment(answer)
       if (hasEnded)
         return
+      unanswered = things
       const outcome = askWallet(channel, answer.data, () => {
-        notePayment(route)
+        notePayment(things)
         return takePayment(answer)
       })
       purchase.onWalletAsked?.()
-      if (await outcome)
-        notePayment(route)
+      if (await outcome === 'unclear')
+        notePayment(things)
     }
     catch (failure) {
       if (isPaid())
@@ -111,6 +115,7 @@ export function useCheckout() {
         reportFailure(failure)
     }
     finally {
+      unanswered = undefined
       if (!isPaid())
         unlock()
     }

@@ -9,6 +9,7 @@ import { usePayment } from './usePayment'
 import { buildWechatPayParams } from './wechatPayParams'
 
 const { WALLET_CHOICE, walletRequests } = wallet
+const UNCLEAR = '未收到支付结果，如已支付请先查看订单'
 const newWxmodel = () => placeOrder(personById(FATHER), { channelName: 'WEIXIN_APP' }, CANCER_SCREENING).wxmodel!
 
 it('gives WeChat Pay the form that each platform wants', async () => {
@@ -30,11 +31,12 @@ it.each([
   ['wechat', 'app', 'pay', 'success', []],
   ['wechat', 'app', 'cancel', 'pending', ['支付失败']],
   ['wechat', 'mp-weixin', 'cancel', 'cancelled', []],
-  ['wechat', 'mp-weixin', 'fail', 'pending', ['支付失败']],
+  ['wechat', 'mp-weixin', 'fail', 'pending', [UNCLEAR]],
   ['alipay', 'app', 'cancel', 'pending', ['支付失败']],
+  ['alipay', 'app', 'fail', 'pending', [UNCLEAR]],
   ['huawei', 'app', 'pay', 'success', []],
   ['huawei', 'app', 'cancel', 'cancelled', []],
-  ['huawei', 'app', 'fail', 'failed', ['requestPayment:fail 余额不足']],
+  ['huawei', 'app', 'fail', 'failed', [UNCLEAR]],
 ] as const)('%s in the %s: "%s" ends as %s', async (method, uniPlatform, choice, status, toasts) => {
   setSystem('harmony', { uniPlatform })
   host.actionSheetChoice = WALLET_CHOICE[choice]

@@ -28,6 +28,16 @@ function wechatRequest(params: WechatPayParams): WalletRequest {
   return { provider: 'wxpay', orderInfo: takesRecord ? params : JSON.stringify(params) }
 }
 
+/** Android and iOS put the wallet's own code into the text: "[payment微信:-2]", "[payment支付宝:62001]". */
+const CANCEL = /cancel|取消|:(?:-2|6001|62001)\]/i
+
+interface WalletOutcome {
+  /** "unclear": he may have paid. The wallet has failed in another way than by his cancel, or he is back from it without an answer. */
+  end: 'paid' | 'cancelled' | 'unclear' | 'never opened'
+  /** The wallet's words for a failure. */
+  reason?: string
+}
+
 /**
  * Hands a created order to a wallet. Each operation resolves once the wallet has answered, paid or not, or the user is
  * back without an answer; only `onPaid` tells of a payment, however late. It rejects only when the wallet could not be asked.
@@ -45,19 +55,21 @@ export function usePayment() {
     Object.assign(paymentState, { status: PAYMENT_STATUS.FAILED, error })
   }
 
-  async function takeAnswer(request: WalletRequest, onUnpaid: (reason: string) => void, onPaid?: () => unknown) {
+  async function takeAnswer(request: WalletRequest, onPaid?: () => unknown): Promise<WalletOutcome> {
     resetPaymentState()
     paymentState.loading = true
-    const outcome = requestPayment(request)
+    const answer = requestPayment(request)
     paymentState.loading = false
     try {
-      await outcome
+      await answer
     }
     catch (failure) {
-      if (!(failure instanceof Error))
-        return onUnpaid((failure as { errMsg?: string }).errMsg ?? '')
-      setFailed(failure.message || '支付失败')
-      throw failure
+      if (failure instanceof Error) {
+        setFailed(failure.message || '支付失败')
+        throw failure
+      }
+      const reason = (failure as { errMsg?: string }).errMsg ?? ''
+      return { end: CANCEL.test(reason) ? 'cancelled' : 'unclear', reason }
     }
     paymentState.status = PAYMENT_STATUS.SUCCESS
     try {
@@ -67,27 +79,31 @@ export function usePayment() {
       // The money is gone: a fault in the page's next step must never read as a failed payment, or he pays again.
       console.error('支付成功后的处理失败', failure)
     }
+    return { end: 'paid' }
   }
 
-  /** Resolves with true when the user is back without an answer: he may have paid. */
-  async function askWallet(...question: Parameters<typeof takeAnswer>) {
-    const isUnclear = await Promise.race([takeAnswer(...question), endOfPatience()])
-    if (isUnclear)
+  async function askWallet(request: WalletRequest, onPaid?: () => unknown) {
+    const outOfPatience = endOfPatience().then((hasOpened): WalletOutcome => ({ end: hasOpened ? 'unclear' : 'never opened' }))
+    const outcome = await Promise.race([takeAnswer(request, onPaid), outOfPatience])
+    if (outcome.end === 'unclear')
       toast('未收到支付结果，如已支付请先查看订单', { duration: 3000 })
-    return isUnclear
+    return outcome
   }
 
-  function wechatPay(params: WechatPayParams, onPaid?: () => unknown) {
-    return askWallet(wechatRequest(params), (reason) => {
-      if (isMiniProgram() && reason === 'requestPayment:fail cancel')
-        paymentState.status = PAYMENT_STATUS.CANCELLED
-      else
-        toast('支付失败')
-    }, onPaid)
+  async function wechatPay(params: WechatPayParams, onPaid?: () => unknown) {
+    const { end } = await askWallet(wechatRequest(params), onPaid)
+    if (end === 'cancelled' && isMiniProgram())
+      paymentState.status = PAYMENT_STATUS.CANCELLED
+    else if (end === 'cancelled')
+      toast('支付失败')
+    return end
   }
 
-  function alipay(orderInfo: string, onPaid?: () => unknown) {
-    return askWallet({ provider: 'alipay', orderInfo }, () => toast('支付失败'), onPaid)
+  async function alipay(orderInfo: string, onPaid?: () => unknown) {
+    const { end } = await askWallet({ provider: 'alipay', orderInfo }, onPaid)
+    if (end === 'cancelled')
+      toast('支付失败')
+    return end
   }
 
   async function huaweiPay(productInfo: unknown) {
@@ -95,14 +111,12 @@ export function usePayment() {
       setFailed('华为支付仅支持鸿蒙平台')
       throw new Error(paymentState.error)
     }
-    await askWallet({ provider: 'hw_pay', productInfo }, (reason) => {
-      if (reason.includes('cancel')) {
-        paymentState.status = PAYMENT_STATUS.CANCELLED
-        return
-      }
-      toast(reason || '支付失败')
+    const { end, reason } = await askWallet({ provider: 'hw_pay', productInfo })
+    if (end === 'cancelled')
+      paymentState.status = PAYMENT_STATUS.CANCELLED
+    else if (end === 'unclear')
       setFailed(reason || '华为支付失败')
-    })
+    return end
   }
 
   async function pay(method: string, params: unknown) {

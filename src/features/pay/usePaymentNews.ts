@@ -1,35 +1,34 @@
-import { onHide, onShow } from '@dcloudio/uni-app'
+import { watch } from 'vue'
+import { requestLoading } from '@/api/requestLoading'
+import { useAppEvent } from '@/hooks/useAppEvent'
+import { usePageShown } from '@/hooks/usePageShown'
 import { usePageTimer } from '@/hooks/usePageTimer'
+import { lastPaymentTime, NEWS_MS } from './recentPayments'
 
-/** The back end hears of a payment from the wallet: at once as a rule, but it may take half a minute. */
-const NEWS_MS = 60_000
-const LOOK_MS = 4000
+const SHORTEST_WAIT_MS = 3000
 
-/** When a payment was last made, or may have been, and on which page. */
-let latest = { time: 0, route: '' }
-
-export const currentRoute = () => getCurrentPages().slice(-1)[0]?.route ?? ''
-
-export function notePayment(route: string) {
-  latest = { time: Date.now(), route }
-}
-
-/** The user may be about to pay for the same once more: the pages don't know yet what he has just paid. */
-export const hasJustPaidOn = (route: string) => Date.now() - latest.time < 2 * NEWS_MS && latest.route === route
-
-/** For whatever shows what was bought, or offers it: loads that again until a payment made just now must have been heard of. */
+/**
+ * For whatever shows what was bought, or offers it: looks again until a payment made just now must have been heard of.
+ * The user has not asked for that, so `load` must leave alone what he has typed, ticked or scrolled to.
+ */
 export function usePaymentNews(load: () => unknown) {
+  const isShown = usePageShown()
   const { after, cancelAll } = usePageTimer()
+
   function look() {
     cancelAll()
-    if (Date.now() - latest.time > NEWS_MS)
+    const age = Date.now() - lastPaymentTime()
+    if (!isShown.value || age > NEWS_MS)
       return
-    after(LOOK_MS, () => {
-      load()
+    // Less and less often: as a rule the news comes at once.
+    after(Math.max(SHORTEST_WAIT_MS, age / 2), async () => {
+      // Another question would make a slow answer void.
+      await Promise.resolve(requestLoading.withoutIndicator(load)).catch(failure => console.warn('查询支付结果失败', failure))
       look()
     })
   }
   look()
-  onShow(look)
-  onHide(cancelAll)
+  watch(isShown, look)
+  // The wallet may tell of a payment after he has gone back.
+  useAppEvent('savedLate', look)
 }

@@ -2,9 +2,9 @@ import type { SignOutcome } from '@/domain/services/signOrder'
 import { expect, it, vi } from 'vitest'
 import { WALLET_CHOICE } from '~demo/phone/payment'
 import { FATHER } from '~demo/server/data/people'
-import { orders } from '~demo/server/pay/orders'
+import { orders, SIGN_PACKAGE } from '~demo/server/pay/orders'
 import { attachDialog } from '~tests/unit/dialog'
-import { host, toastTexts } from '~tests/unit/host'
+import { deliver, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
 import { useSignOrder } from './useSignOrder'
@@ -16,7 +16,7 @@ function open() {
     return { sign, isSigning, dialog: attachDialog(dialog) }
   })
   const onSigned = vi.fn<(outcome: SignOutcome) => void>()
-  const buy = (serviceId: number, isFree = false) => state.sign({ isFree, onSigned, prepare: () => ({ userId: FATHER, serviceId, userName: '陈建国', phone: '13800000001' }) })
+  const buy = (serviceId: number, isFree = false) => state.sign({ serviceId, isFree, onSigned, prepare: () => ({ userId: FATHER, serviceId, userName: '陈建国', phone: '13800000001' }) })
   return { ...state, buy, onSigned }
 }
 
@@ -42,6 +42,15 @@ it('stays locked while the page leaves, and is free again after an unpaid wallet
   await buy(4)
   await buy(4)
   expect([onSigned.mock.calls.length, orders.filter(order => order.name === '安睡21天' && order.payTime).length]).toEqual([1, 1])
+})
+
+it('asks before it signs a free package again whose answer was lost', async () => {
+  const { buy } = open()
+  host.intercept = request => request.url.endsWith('createOrder') ? deliver(request).then(() => ({ errMsg: 'request:fail timeout' })) : undefined
+  await buy(5, true)
+  host.confirmsModals = false
+  await buy(5, true)
+  expect([orders.filter(({ goodsType }) => goodsType === SIGN_PACKAGE).length, host.modals.length]).toEqual([1, 1])
 })
 
 it('names the goods that can\'t be ordered, and asks for no payment', async () => {

@@ -3,6 +3,7 @@ import { onShow } from '@dcloudio/uni-app'
 import { computed } from 'vue'
 import { ApiModel } from '@/api/model'
 import { TongueOrderStatus } from '@/domain/tongue/order'
+import { usePaymentNews } from '@/features/pay/usePaymentNews'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { usePagedList } from '@/hooks/usePagedList'
 
@@ -14,7 +15,7 @@ export interface TongueOrderFilter {
 
 export function useTongueOrders(filter: TongueOrderFilter) {
   // The answer is a plain list, and its length tells whether more follows: an order is left out only afterwards.
-  const { items, reload, ...list } = usePagedList<TongueOrder>(async (page) => {
+  const { items, reload, lookAgain, ...list } = usePagedList<TongueOrder>(async (page) => {
     const { data } = await ApiModel.main.getTongueOrderList({ ...page, status: filter.status })
     return { data: { records: data ?? [] } }
   }, 10)
@@ -22,6 +23,7 @@ export function useTongueOrders(filter: TongueOrderFilter) {
   reload()
   useAppEvent('refreshTongueList', reload)
   useAppEvent('tongue-submitted', reload)
+  usePaymentNews(lookAgain)
 
   // An order that was not finished has probably moved on when the user comes back from it.
   let hasOpenedUnfinished = false

@@ -1,6 +1,7 @@
 import type { ResponseEnvelope } from '@/api/types'
 import type { PayChannel, PaymentOrder, PayOrderResult, PayTypeItem } from '@/domain/pay/payment'
 import { computed, ref, shallowRef } from 'vue'
+import { thingsIn } from '@/domain/pay/payment'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { toast } from '@/utils/toast'
@@ -51,6 +52,7 @@ export function usePaySheet(props: PaySheetProps) {
   /** While `busy` nothing can be changed, so what gets paid is what was on the screen. */
   const { trigger: orderAndPay, locked: busy } = useSubmitGuard((guard, channel: PayChannel) => checkOut(guard, {
     channel,
+    things: thingsIn(order.value),
     order: chosenChannel => orderApi({ ...order.value, ...chosenChannel }),
     onWalletAsked: () => visible.value = false,
     onPaid(answer) {

@@ -54,7 +54,7 @@ export function useWeightScheme() {
       return toast('请阅读并同意协议')
     const { id: serviceId, priceType } = service.value!
     const { userName, phone } = scheme.value!.programmeInfo
-    return sign({ isFree: priceType === FREE, prepare: () => ({ userId: userId.value, serviceId, userName, phone, planId: planId.value }), onSigned: leave })
+    return sign({ serviceId, isFree: priceType === FREE, prepare: () => ({ userId: userId.value, serviceId, userName, phone, planId: planId.value }), onSigned: leave })
   }
 
   return { dialog, userId, scheme, service, status, load: loadAll, needsAgreement, agreement, hasAgreed, buy }

@@ -3,6 +3,7 @@ import { onLoad, onPullDownRefresh, onShow } from '@dcloudio/uni-app'
 import { computed } from 'vue'
 import { ApiModel } from '@/api/model'
 import { isScreeningOpen, screeningLabel, screeningPage, splitSheets } from '@/domain/screening/order'
+import { usePaymentNews } from '@/features/pay/usePaymentNews'
 import { onSavedLate } from '@/hooks/loadOnShow'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
@@ -17,6 +18,7 @@ export function useScreenings() {
   onSavedLate(load)
   useAppEvent('deleteAnswerReportRecord', load)
   useAppEvent('deleteCheckedRecord', load)
+  usePaymentNews(load)
   onPullDownRefresh(async () => {
     await load()
     uni.stopPullDownRefresh()

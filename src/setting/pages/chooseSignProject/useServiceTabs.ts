@@ -11,7 +11,7 @@ const SIGNED = 1
 
 export function useServiceTabs() {
   const tabIndex = ref(0)
-  const signedList = ref<{ refresh: () => unknown }>()
+  const signedList = ref<{ refresh: () => unknown, lookAgain: () => unknown }>()
   const { after } = usePageTimer()
 
   function show(tabName: string | undefined, isSubmitted: boolean) {
@@ -24,7 +24,7 @@ export function useServiceTabs() {
   useAppEvent('switchSignTab', ({ tabName, isShowToast }) => show(tabName, isShowToast))
   // Whatever was signed meanwhile.
   loadOnShow(() => signedList.value?.refresh())
-  usePaymentNews(() => signedList.value?.refresh())
+  usePaymentNews(() => signedList.value?.lookAgain())
 
   return { tabs, tabIndex, signedList }
 }

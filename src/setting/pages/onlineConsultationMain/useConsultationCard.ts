@@ -3,7 +3,7 @@ import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { SERVICE_CODE } from '@/domain/membership/codes'
-import { GOODS_TYPE } from '@/domain/pay/payment'
+import { GOODS_TYPE, thingsIn } from '@/domain/pay/payment'
 import { useCheckout } from '@/features/pay/useCheckout'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
@@ -52,6 +52,7 @@ export function useConsultationCard() {
     if (!await canBuy().catch(() => false))
       return guard.unlock()
     await checkOut(guard, {
+      things: thingsIn({ goodsId }),
       order: channel => ApiModel.main.payFunctionOrder({ goodsId, subject, ...channel }),
       onPaid({ data }) {
         toast('支付成功', { icon: 'success' })

@@ -63,7 +63,7 @@ export function useSignSurvey() {
     const text = problem()
     if (text)
       return tellProblem(text)
-    await sign({ isFree: Number(query.value?.pricetype) === FREE, prepare, onSigned: showResult })
+    await sign({ serviceId: serviceId(), isFree: Number(query.value?.pricetype) === FREE, prepare, onSigned: showResult })
   }
 
   return { dialog, form, items, status, load, submit }
