@@ -59,9 +59,10 @@ export function skuWithValues({ prodProp, skuList }: Goods, values: string[]) {
   return skuList?.find(sku => sku.properties === properties)
 }
 
-/** What an article opens on: the first that can be had, if any can. */
-export function firstSku({ skuList, totalStocks }: Goods) {
-  return (totalStocks > 0 ? skuList?.find(sku => sku.stocks > 0) : undefined) ?? skuList?.[0]
+/** What an article opens on: the variety that it was opened for, as an order names it, or else the first that can be had, if any can. */
+export function firstSku({ skuList, totalStocks }: Goods, variety = '') {
+  const wanted = skuList?.find(({ properties }) => variety && [properties, varietyText(properties).trim()].includes(variety.trim()))
+  return wanted ?? (totalStocks > 0 ? skuList?.find(sku => sku.stocks > 0) : undefined) ?? skuList?.[0]
 }
 
 const MOST_PIECES = 200

@@ -41,7 +41,7 @@ export const isInStock = ({ sku }: CartItem) => sku.stocks > 0
 /** The lines that would be bought now: those ticked that can be had. */
 export const linesToBuy = (lines: CartItem[]) => lines.filter(line => line.checked === 1 && isInStock(line))
 
-const sumOf = (lines: CartItem[], amount: (line: CartItem) => number) => lines.reduce((sum, line) => toCents(sum + amount(line)), 0)
+const sumOf = (lines: CartItem[], amount: (line: CartItem) => number) => lines.reduce((sum, line) => toCents(sum + Number(amount(line))), 0)
 
 export function cartTotals(lines: CartItem[]) {
   const bought = linesToBuy(lines)

@@ -1,6 +1,6 @@
 import type { MallOrder, MallOrderItem } from './order'
 import { expect, it } from 'vitest'
-import { autoReceiptText, isRefundable, linePriceText, lineSpecText, orderAmounts, orderInfo, orderStatusText, refundAmount, refundAmounts, refundNotice, rowPriceText, rowSpecText, rowStatusText } from './orderTexts'
+import { autoReceiptText, isRefundable, linePriceText, lineSpecText, orderAmounts, orderInfo, orderStatusText, orderTotalText, refundAmount, refundAmounts, refundedMoney, refundNotice, rowPriceText, rowSpecText, rowStatusText } from './orderTexts'
 
 const line = { prodCount: 2, productTotalAmount: 99.5, integral: 30, orderForm: 1 } as MallOrderItem
 const order = (fields: object) => ({ orderType: 1, status: 2, total: 100, actualTotal: 100, freightAmount: 8, orderItemDtos: [line], ...fields }) as MallOrder
@@ -16,6 +16,15 @@ it('names the amounts of an order, and what of them comes back', () => {
   expect(texts(refundAmounts(order({ orderType: 2, freightAmount: null })))).toEqual(['100积分', '免运费', '100积分'])
 })
 
+it('adds the freight to amounts that come as texts', () => {
+  const asTexts = order({ total: '239', actualTotal: '239', freightAmount: '12' })
+  expect([orderTotalText(asTexts), orderTotalText({ ...asTexts, orderType: 2, integralPayType: 2, integral: 60 }), refundAmount(asTexts)]).toEqual(['¥251.00', '60积分+￥251.00', '251.00'])
+})
+
+it('tells of the freight in the money that came back, unless the goods were on their way', () => {
+  expect([refundedMoney(order({})), refundedMoney(order({ dvyFlowId: 'QN1' }))]).toEqual([108, 100])
+})
+
 it('words lines for the list and for the order itself', () => {
   const forPoints = order({ orderType: 2 })
   expect([linePriceText(order({}), line), rowPriceText(order({}), line)]).toEqual(['¥99.50', '￥99.50'])
@@ -24,9 +33,16 @@ it('words lines for the list and for the order itself', () => {
     .toEqual([['红x2', '红'], ['红 大 x2', '红 大 x2'], ['x2', ' x2']])
 })
 
-it('names a kind of payment and a reward only once an order is paid', () => {
-  const labels = (status: number) => orderInfo(order({ status, orderNumber: '7', rewardsPoints: 5 })).map(({ label }) => label)
-  expect([labels(2), labels(1)]).toEqual([['奖励：', '支付类型：', '订单编号：'], ['订单编号：']])
+it.each([
+  ['paid', { status: 2 }, ['奖励：', '支付类型：']],
+  ['unpaid', { status: 1 }, []],
+  ['failed', { status: 6 }, []],
+  ['closed', { status: 7 }, []],
+  ['closed after its payment', { status: 7, payTime: '2026-05-12' }, ['支付类型：', '支付时间：']],
+  ['in after-sales', { status: 8, refundSts: 1 }, ['奖励：', '支付类型：']],
+  ['refunded', { status: 8, refundSts: 7 }, ['支付类型：']],
+])('names a kind of payment and a reward only where there is one: %s', (_, fields, labels) => {
+  expect(orderInfo(order({ rewardsPoints: 5, ...fields })).map(({ label }) => label)).toEqual(labels)
 })
 
 it('tells how far a refund has come', () => {

@@ -1,12 +1,13 @@
 import type { MallOrder, MallOrderBase, MallOrderItem, MallOrderRow } from './order'
 import { VIRTUAL_GOODS } from './article'
 import { MONEY_SHOP, POINTS_PLUS_MONEY } from './goods'
-import { formatCents } from './money'
+import { formatCents, toCents } from './money'
 import { ORDER_STATUS, RETURN_AND_REFUND } from './order'
 
 const STATUS_TEXTS: Record<number, string> = { 1: '待付款', 2: '买家已支付', 3: '卖家已发货', 4: '已收货 待评价', 5: '交易成功', 6: '交易失败', 7: '交易关闭' }
 const REFUND_TEXTS: Record<number, string> = { 1: '已申请 待审核', 3: '已审核 审核失败', 4: '已审核 待发货', 5: '已发货 待签收', 6: '已签收 待退款', 7: '退款成功', 8: '退款失败' }
 const APPROVED = 2
+export const REFUNDED = 7
 
 /** Empty for a refund whose state the app doesn't know. */
 export function orderStatusText({ status, refundSts }: MallOrderBase, applyType: number | null = 1) {
@@ -22,6 +23,8 @@ export const rowStatusText = (order: MallOrderRow) => orderStatusText(order, ord
 const isForMoney = ({ orderType }: MallOrderBase) => orderType === MONEY_SHOP
 const isForPointsAndMoney = (order: MallOrderBase) => !isForMoney(order) && order.integralPayType === POINTS_PLUS_MONEY
 const freightOf = ({ freightAmount }: MallOrderBase) => Number(freightAmount) || 0
+/** The back end may send an amount as a text, to which the freight would only be appended. */
+const withFreight = (amount: number, freight: number) => toCents(Number(amount) + freight)
 
 /** What a line of the order costs. */
 export function linePriceText(order: MallOrderBase, { productTotalAmount, integral }: MallOrderItem) {
@@ -37,6 +40,9 @@ export function rowPriceText(order: MallOrderBase, line: MallOrderItem) {
   return isForPointsAndMoney(order) ? linePriceText(order, line) : `${Math.trunc(line.productTotalAmount)}积分`
 }
 
+/** "红 大", by which the article's page finds the SKU. */
+export const orderedVariety = ({ properties, skuPropVos }: MallOrderItem) => properties || (skuPropVos ?? []).map(({ propValue }) => propValue).join(' ')
+
 export function lineSpecText({ properties, skuPropVos, prodCount }: MallOrderItem) {
   return `${properties || (skuPropVos ?? []).map(({ propValue }) => `${propValue} `).join('')}x${prodCount}`
 }
@@ -49,9 +55,9 @@ export function rowSpecText({ properties, skuPropVos, prodCount }: MallOrderItem
 function amountText(order: MallOrderBase, freight: number) {
   const { actualTotal, integral } = order
   if (isForMoney(order))
-    return `¥${formatCents(actualTotal + freight)}`
+    return `¥${formatCents(withFreight(actualTotal, freight))}`
   if (isForPointsAndMoney(order))
-    return `${integral}积分+￥${formatCents(actualTotal + freight)}`
+    return `${integral}积分+￥${formatCents(withFreight(actualTotal, freight))}`
   return freight > 0 ? `${actualTotal}积分+￥${formatCents(freight)}` : `${actualTotal}积分`
 }
 
@@ -84,7 +90,10 @@ export function refundAmounts(order: MallOrderBase) {
 }
 
 /** What the request for a refund names: a text while the freight comes back too. */
-export const refundAmount = (order: MallOrderBase) => isFreightRefunded(order) ? formatCents(order.total + freightOf(order)) : order.total
+export const refundAmount = (order: MallOrderBase) => isFreightRefunded(order) ? formatCents(withFreight(order.total, freightOf(order))) : order.total
+
+/** The money that has come back: with the freight, unless the goods were on their way. */
+export const refundedMoney = (order: MallOrder) => withFreight(order.actualTotal, order.dvyFlowId ? 0 : freightOf(order))
 
 function payTypeText(order: MallOrderBase) {
   const { payType } = order
@@ -112,14 +121,18 @@ interface InfoRow {
   parcel?: 'delivery' | 'return'
 }
 
-/** How the order was paid, where it goes, and what became of a request for a refund. One that was never paid has no kind of payment and earns nothing. */
+const isRefunded = ({ status, refundSts }: MallOrderBase) => status === ORDER_STATUS.AFTER_SALES && refundSts === REFUNDED
+const UNPAID_STATES: number[] = [ORDER_STATUS.UNPAID, ORDER_STATUS.FAILED, ORDER_STATUS.CLOSED]
+
+/** How the order was paid, where it goes, and what became of a request for a refund. One that was never paid has no kind of payment, and it earns nothing, nor does one that was refunded. */
 export function orderInfo(order: MallOrder): InfoRow[] {
   const { rewardsPoints, userAddrDto, orderItemDtos } = order
   const refund = orderItemDtos[0]?.orderRefundDTO
-  const isPaid = order.status !== ORDER_STATUS.UNPAID
+  const isPaid = !UNPAID_STATES.includes(order.status) || !!order.payTime
+  const earns = !UNPAID_STATES.includes(order.status) && !isRefunded(order)
   const row = (label: string, value?: string | null, parcel?: InfoRow['parcel']) => value ? [{ label, value, parcel }] : []
   return [
-    ...isPaid && Number(rewardsPoints) > 0 ? row('奖励：', `${isVirtual(order) ? '' : '确认收货后可得'}${rewardsPoints}积分`) : [],
+    ...earns && Number(rewardsPoints) > 0 ? row('奖励：', `${isVirtual(order) ? '' : '确认收货后可得'}${rewardsPoints}积分`) : [],
     ...isPaid ? row('支付类型：', payTypeText(order)) : [],
     ...row('订单编号：', order.orderNumber),
     ...row('支付时间：', order.payTime),

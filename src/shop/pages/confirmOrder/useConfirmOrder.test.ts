@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { emitAppEvent } from '@/events'
 import { shopApi } from '@/shop/shopApi'
 import { FATHER } from '~demo/server/data/people'
-import { envelope, host, toastTexts } from '~tests/unit/host'
+import { deliver, envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
 import { useConfirmOrder } from './useConfirmOrder'
@@ -33,6 +33,23 @@ it('spends the points once however often it is tapped, and again only after a fa
   expect(exchanges()).toHaveLength(2)
   expect(questions).toHaveLength(2)
   expect(host.navigations).toEqual(['redirectTo /shop/pages/goodsPaySuccess/goodsPaySuccess?shopType=2&skuPoint=0&integralPayType=1&prodForm=1'])
+})
+
+it('asks before it spends the points again after an exchange whose answer was lost, and shows what is left of them', async () => {
+  const { state } = await open(forPoints)
+  await vi.waitUntil(() => state.balance.value !== undefined)
+  const before = state.balance.value!
+  host.intercept = async (request) => {
+    if (request.url.endsWith('integralOrder'))
+      return deliver(request).then(() => ({ errMsg: 'request:fail timeout' }))
+  }
+  await state.submit().catch(() => {})
+  expect(toastTexts().at(-1)).toBe('未收到兑换结果，请先查看订单')
+  await vi.waitUntil(() => state.balance.value === before - 150)
+
+  host.confirmsModals = false
+  await state.submit()
+  expect([exchanges().length, host.modals.length]).toEqual([1, 1])
 })
 
 it('shows on the pay sheet what the wallet will ask for, and orders the whole amount', async () => {

@@ -3,10 +3,12 @@ import type { Purchase } from '@/domain/shop/purchase'
 import type Payment from '@/features/pay/Payment/index.vue'
 import { onLoad, onShow } from '@dcloudio/uni-app'
 import { computed, ref, shallowRef } from 'vue'
-import { GOODS_TYPE } from '@/domain/pay/payment'
+import { refusalText } from '@/api/failure'
+import { GOODS_TYPE, thingsIn } from '@/domain/pay/payment'
 import { MONEY_SHOP, POINTS_SHOP } from '@/domain/shop/goods'
 import { formatCents } from '@/domain/shop/money'
 import { amountToPay, costsOnlyPoints, isVirtual, payRequestOf, pointsOrderOf, readPurchase } from '@/domain/shop/purchase'
+import { mayOrder, notePayment } from '@/features/pay/recentPayments'
 import { usePayment } from '@/features/pay/usePayment'
 import { usePointsBalance } from '@/features/points/usePointsBalance'
 import { useAppEvent } from '@/hooks/useAppEvent'
@@ -86,6 +88,22 @@ export function useConfirmOrder() {
 
   const ask = (content: string) => dialog.value?.showModal({ title: '温馨提示', content, cancelText: '取消', confirmText: '确定' })
 
+  async function exchange(ordered: Purchase) {
+    const things = thingsIn({ orderItems: ordered.lines })
+    if (!await mayOrder(things))
+      return
+    await shopApi.buyForIntegralGoods(pointsOrderOf(ordered, buyer())).catch((failure) => {
+      if (!refusalText(failure)) {
+        // The points may be spent although no answer has come.
+        notePayment(things)
+        points.load()
+        toast('未收到兑换结果，请先查看订单', { duration: 3000 })
+      }
+      throw failure
+    })
+    return true
+  }
+
   /** Goes as far as the order gets without a wallet. True when it is complete. */
   async function order(ordered: Purchase) {
     if (isVirtual(ordered) && channels.status.value === 'failed')
@@ -98,10 +116,8 @@ export function useConfirmOrder() {
     if (costsOnlyPoints(ordered)) {
       if (!await ask('本商品为积分商品，兑换后不允许退换，是否确认兑换?'))
         return
-      if (!ordered.freight) {
-        await shopApi.buyForIntegralGoods(pointsOrderOf(ordered, buyer()))
-        return true
-      }
+      if (!ordered.freight)
+        return exchange(ordered)
     }
     else if (ordered.shopType === MONEY_SHOP && isVirtual(ordered)) {
       const { data } = await shopApi.checkeVirtuallyGoods({ userId: storage.get('userId'), orderType: ordered.shopType, orderItems: [{ prodId: ordered.lines[0].prodId }] })

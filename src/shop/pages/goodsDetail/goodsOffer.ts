@@ -45,7 +45,7 @@ export function goodsOffer(choice: Choice) {
   return {
     ...isPriced ? goodsPriceTexts(pieces) : { price: '', total: '' },
     priceLabel: isForMoney && isDiscount === 1 ? '折后' : '',
-    listPrice: oriPrice && (!isForMoney || oriPrice > pieces.price) ? `${isForMoney ? '零售价:￥' : '原价:￥'}${oriPrice}` : '',
+    listPrice: oriPrice && (!isForMoney || Number(oriPrice) > pieces.price) ? `${isForMoney ? '零售价:￥' : '原价:￥'}${oriPrice}` : '',
     pointsPrice,
     /** Needs saying again on the button: it is more than points. */
     isForPointsAndMoney: !isForMoney && integralPayType === POINTS_PLUS_MONEY,

@@ -46,6 +46,11 @@ it('orders and carts the chosen pieces, never more than are left', async () => {
   expect(host.navigations).toHaveLength(1)
 })
 
+it.each([['藏青 41码', '颜色:藏青;尺码:41码'], ['颜色:藏青;尺码:41码', '颜色:藏青;尺码:41码'], ['粉色 41码', '颜色:深灰;尺码:39码']])('opens on the variety and number of a former order: %s', async (variety, properties) => {
+  const { state } = await open({ shopType: '1', goodsId: '105', variety, count: '2' })
+  expect([state.sku.value!.properties, state.count.value]).toEqual([properties, 2])
+})
+
 it('measures the price against the points of this moment', async () => {
   signInAs(FATHER)
   const { state, show } = await open({ shopType: '2', goodsId: '203' })

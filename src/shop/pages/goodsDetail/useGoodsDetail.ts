@@ -40,13 +40,13 @@ export function useGoodsDetail() {
 
   const chosenSkuId = ref<number>()
   const sku = computed({
-    get: () => goods.value?.skuList?.find(({ skuId }) => skuId === chosenSkuId.value) ?? (goods.value && firstSku(goods.value)),
+    get: () => goods.value?.skuList?.find(({ skuId }) => skuId === chosenSkuId.value) ?? (goods.value && firstSku(goods.value, query.value?.variety)),
     set: chosen => chosenSkuId.value = chosen?.skuId,
   })
-  const wantedCount = ref(1)
+  const wantedCount = ref<number>()
   const count = computed({
     // The stock may have fallen since.
-    get: () => goods.value?.prodForm === VIRTUAL_GOODS ? 1 : clampCount(wantedCount.value, sku.value?.stocks ?? 0),
+    get: () => goods.value?.prodForm === VIRTUAL_GOODS ? 1 : clampCount(wantedCount.value ?? query.value?.count, sku.value?.stocks ?? 0),
     set: wanted => wantedCount.value = wanted,
   })
 

@@ -1,7 +1,9 @@
 import { expect, it, vi } from 'vitest'
+import { notePayment } from '@/features/pay/recentPayments'
+import { shopApi } from '@/shop/shopApi'
 import { readJsonQuery } from '@/utils/route'
 import { FATHER, personById } from '~demo/server/data/people'
-import { cartOf } from '~demo/server/shop/cart'
+import { cartOf, emptyCart } from '~demo/server/shop/cart'
 import { envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
@@ -46,6 +48,48 @@ it('settles what is ticked on the screen, also after a failed tick', async () =>
   const query = new URLSearchParams(host.navigations[0].split('?')[1])
   expect(Object.fromEntries(query)).toMatchObject({ num: '2', totalPrice: '167.9', totalPriceDesc: '￥175.90', freightAmount: '8', setteFrom: '1', integralPayType: '1' })
   expect(readJsonQuery(query.get('settleList')!)).toMatchObject([{ prodId: 102, price: '￥128.00', basketId: 1 }, { prodId: 108, price: '￥39.90' }])
+})
+
+it('buys the variety and number that he has just changed to, and nothing when that is refused', async () => {
+  const { state } = await open()
+  const [milk] = state.lines.value
+  const { data: goods } = await shopApi.getGoodsDetail({ prodId: milk.prodId })
+  const other = goods!.skuList!.find(sku => sku.skuId !== milk.skuId && sku.stocks > 1)!
+  let isRefused = false
+  host.intercept = async ({ url }) => {
+    await new Promise(resolve => setTimeout(resolve, 30))
+    if (isRefused && url.includes('operate'))
+      return envelope({ code: 500, msg: '该规格库存不足' })
+  }
+
+  const changed = state.changeSku(milk, goods!, other, 2)
+  await Promise.all([state.settle(), state.settle()])
+  expect(host.navigations).toHaveLength(1)
+  const query = new URLSearchParams(host.navigations[0].split('?')[1])
+  expect(readJsonQuery(query.get('settleList')!)).toMatchObject([{ skuId: other.skuId, prodCount: 2 }])
+  expect(Number(query.get('totalPrice'))).toBe(other.price * 2)
+  // A tap on "+" right after it must not bring the former variety back.
+  await Promise.all([changed, state.changeCount(state.lines.value[0], 3)])
+  expect(cartOf(personById(FATHER))[0]).toMatchObject({ skuId: other.skuId, count: 3 })
+
+  isRefused = true
+  const refused = state.changeSku(state.lines.value[0], goods!, milk.sku, 1)
+  await state.settle()
+  await expect(refused).rejects.toBeDefined()
+  expect(host.navigations).toHaveLength(1)
+})
+
+it('drops what has been paid for once the back end knows, and leaves every other line as it is', async () => {
+  vi.useFakeTimers()
+  notePayment(['article 102'])
+  const { state } = await open()
+  const [milk, , oats] = state.lines.value
+  host.intercept = ({ url }) => url.includes('operate') ? envelope({ code: 500, msg: '网络异常' }) : undefined
+  await expect(state.tick(oats)).rejects.toBeDefined()
+  const others = state.lines.value.slice(1).map(line => ({ ...line }))
+  emptyCart(personById(FATHER), [milk.basketId])
+  await vi.advanceTimersByTimeAsync(4000)
+  expect(state.lines.value).toEqual(others)
 })
 
 it('asks before it deletes what was marked for that, also what is sold out, and leaves alone what is to be bought', async () => {

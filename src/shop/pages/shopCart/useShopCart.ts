@@ -1,3 +1,4 @@
+import type { Goods, GoodsSku } from '@/domain/shop/article'
 import type { CartItem } from '@/domain/shop/cart'
 import type { SettleLine } from '@/domain/shop/purchase'
 import type { Modal } from '@/hooks/useModalPromise'
@@ -9,7 +10,9 @@ import { formatCents } from '@/domain/shop/money'
 import { usePaymentNews } from '@/features/pay/usePaymentNews'
 import { loadOnShow } from '@/hooks/loadOnShow'
 import { useManageMode } from '@/hooks/useManageMode'
+import { usePageShown } from '@/hooks/usePageShown'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
+import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { shopApi } from '@/shop/shopApi'
 import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
@@ -29,11 +32,17 @@ export function useShopCart() {
     return (data ?? []).flatMap(shop => shop.shopCartItemDiscounts)
   }))
   loadOnShow(load)
-  usePaymentNews(load)
 
   /** As the user has ticked and counted them, which the back end learns of later. */
   const lines = ref<CartItem[]>([])
   watch(answer, loaded => lines.value = (loaded ?? []).map(line => ({ ...line })), { flush: 'sync' })
+
+  // What has been paid for leaves the cart a little later. Nothing else may change under the user's fingers.
+  usePaymentNews(async () => {
+    const { data } = await shopApi.getShopCartList({ prodName: '' })
+    const left = (data ?? []).flatMap(shop => shop.shopCartItemDiscounts).map(({ basketId }) => basketId)
+    lines.value = lines.value.filter(({ basketId }) => left.includes(basketId))
+  })
 
   const dialog = ref<Modal>()
   const rows = computed(() => lines.value.map(line => ({ id: line.basketId })))
@@ -81,14 +90,32 @@ export function useShopCart() {
     return send(async () => line.prodCount === count && shopApi.addGoodsForShopCart({ ...keysOf(line), count }))
   }
 
-  async function changeSku(line: CartItem, sku: Pick<CartItem, 'prodId' | 'shopId' | 'skuId'>, count: number) {
-    await send(() => shopApi.addGoodsForShopCart({ ...sku, count, basketId: line.basketId }))
-    await load()
+  /** The latest change of a variety, until the back end has taken it. */
+  let skuChange: Promise<unknown> | undefined
+  async function changeSku({ basketId }: CartItem, { prodId, shopId }: Goods, sku: GoodsSku, count: number) {
+    const { skuId, price, oriPrice, rewardsPoints } = sku
+    const line = lines.value.find(line => line.basketId === basketId)
+    if (!line)
+      return
+    line.prodCount = count
+    skuChange = send(() => shopApi.addGoodsForShopCart({ prodId, shopId, skuId, count, basketId }))
+      .then(() => Object.assign(line, { sku, skuId, price, oriPrice, rewardsPoints }))
+    await skuChange.finally(load)
   }
 
   const removeMarked = () => selection.value.length ? deleteTicked() : toast('请勾选商品')
 
-  function settle() {
+  const isShown = usePageShown()
+  const { trigger: settle } = useSubmitGuard(async ({ lock, unlock }) => {
+    if (skuChange) {
+      lock()
+      // After a refusal he must see first what he would get.
+      const isTaken = await skuChange.then(() => true, () => false)
+      skuChange = undefined
+      unlock()
+      if (!isTaken || !isShown.value)
+        return
+    }
     const { pieces, lines: count, cash, points, freight } = totals.value
     if (!count)
       return toast('请勾选商品')
@@ -107,7 +134,7 @@ export function useShopCart() {
       setteFrom: 1,
       freightAmount: freight,
     })
-  }
+  })
 
   return { dialog, lines, status, load, search, isManaging, switchMode: () => isManaging.value ? leave() : enter(), totals, ticks, isTicked, tick, tickAll, changeCount, changeSku, removeMarked, settle }
 }

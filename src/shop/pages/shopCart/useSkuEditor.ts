@@ -4,7 +4,7 @@ import { computed, ref } from 'vue'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { shopApi } from '@/shop/shopApi'
 
-type Save = (line: CartItem, sku: Pick<CartItem, 'prodId' | 'shopId' | 'skuId'>, count: number) => unknown
+type Save = (line: CartItem, goods: Goods, sku: GoodsSku, count: number) => unknown
 
 /** The sheet in which a line of the cart gets another SKU. */
 export function useSkuEditor(save: Save) {
@@ -35,8 +35,7 @@ export function useSkuEditor(save: Save) {
   // Also for what is sold out: the back end decides.
   function confirm() {
     isOpen.value = false
-    const { prodId, shopId } = goods.value!
-    return save(line.value!, { prodId, shopId, skuId: sku.value!.skuId }, count.value)
+    return save(line.value!, goods.value!, sku.value!, count.value)
   }
 
   return { isOpen, goods, sku, count, reward, open, confirm }

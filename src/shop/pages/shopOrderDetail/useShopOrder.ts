@@ -5,7 +5,7 @@ import { computed, ref } from 'vue'
 import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { ORDER_STATUS, REFUND_ONLY, RETURN_AND_REFUND, SCREENING_CODE, TONGUE_SERVICE } from '@/domain/shop/order'
-import { isRefundable, refundAmount, refundNotice } from '@/domain/shop/orderTexts'
+import { isRefundable, orderedVariety, refundAmount, REFUNDED, refundNotice } from '@/domain/shop/orderTexts'
 import { TongueOrderStatus } from '@/domain/tongue/order'
 import { emitAppEvent } from '@/events'
 import { useAppEvent } from '@/hooks/useAppEvent'
@@ -21,7 +21,6 @@ import { toDateObject } from '@/utils/DateUtils'
 import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 
-const REFUNDED = 7
 const APPROVED = 2
 
 /** What the user can do with the order as it stands. */
@@ -64,6 +63,13 @@ export function useShopOrder() {
   async function reload() {
     emitAppEvent('refresh-shop-order', '')
     await load()
+  }
+
+  async function lookForPayment() {
+    await load()
+    // The list need not begin anew before.
+    if (order.value?.status !== ORDER_STATUS.UNPAID)
+      emitAppEvent('refresh-shop-order', '')
   }
 
   const { trigger: receive } = useSubmitGuard(async ({ lock, unlock }) => {
@@ -134,7 +140,7 @@ export function useShopOrder() {
     order,
     status,
     load,
-    reload,
+    lookForPayment,
     line,
     actions,
     timeToReceipt,
@@ -148,7 +154,7 @@ export function useShopOrder() {
     moneySheet,
     followMoney: () => moneySheet.value?.showModal({ title: '钱款去向详情', showCancel: false, confirmText: '我知道了' }).catch(() => {}),
     receive,
-    orderAnew: ({ prodId }: MallOrderItem) => openPage('/shop/pages/goodsDetail/goodsDetail', { shopType: order.value?.orderType, goodsId: prodId }),
+    orderAnew: (item: MallOrderItem) => openPage('/shop/pages/goodsDetail/goodsDetail', { shopType: order.value?.orderType, goodsId: item.prodId, variety: orderedVariety(item), count: item.prodCount }),
     review: () => openPage('/shop/pages/evaluateGoods/evaluateGoods', { orderNo: order.value?.orderNumber, prodId: line.value?.prodId, orderItemId: line.value?.orderItemId }),
     sendParcel: () => openPage('/shop/pages/addLogistics/addLogistics', { phone: order.value?.userAddrDto?.mobile, orderNum: order.value?.orderNumber }),
     askService: () => openShopChat(),
