@@ -5,7 +5,7 @@ import { ref } from 'vue'
 import { usePaySheet } from '@/features/pay/Payment/usePaySheet'
 import { sleep } from '@/utils/tools/timing'
 import { WALLET_CHOICE } from '~demo/phone/payment'
-import { host } from '~tests/unit/host'
+import { deliver, envelope, host } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
 import { runFor, runUntil } from '~tests/unit/virtualTime'
 import { Story } from './story'
@@ -14,20 +14,48 @@ import { Story } from './story'
 export const paySheet = (props: PaySheetProps) => ref(usePaySheet(props))
 
 export class Customer extends Story {
+  /** When a wallet has taken money for an order, whether or not the app and the back end know. */
+  readonly paid = new Map<string, number>()
+  /** Payments that the app was not told of. */
+  untold = 0
+  private newsUnderWay = 0
+
   constructor(kind: string, seed: number, start: number, personId: number) {
     super(kind, seed, [start])
     signInAs(personId)
     host.intercept = request => this.carry(request)
+    // Asked whether he wants to pay once more, he never does: a second payment is one that he was not asked about.
+    host.confirmsModals = false
   }
 
-  protected async carry({ url }: SentRequest) {
+  protected async carry(request: SentRequest) {
+    const { url } = request
     await sleep(this.random.pick([10, 10, 80, 1500]))
+    if (url.endsWith('/demo/wallet/paid'))
+      return this.takeMoney(request)
     // What the wallet says to the back end is not the app's to lose.
     if (!url.includes('/demo/wallet/') && this.random.chance(0.08)) {
       this.tell(`  no answer: ${url.split('?')[0].split('/').slice(-2).join('/')}`)
       return { errMsg: 'request:fail timeout' }
     }
   }
+
+  /** The back end hears of it at once or half a minute later, and the app perhaps never. */
+  private takeMoney(request: SentRequest) {
+    this.paid.set(request.data.orderNo, Date.now())
+    this.newsUnderWay++
+    const delay = this.random.pick([0, 0, this.random.between(5000, 30_000)])
+    const heard = sleep(delay).then(() => deliver(request)).finally(() => this.newsUnderWay--)
+    if (this.random.chance(0.15)) {
+      this.untold++
+      this.tell('  paid, but the wallet fails to say so')
+      return { errMsg: 'request:fail timeout' }
+    }
+    return delay ? envelope({}) : heard
+  }
+
+  /** Until the back end has heard of every payment. */
+  protected allHeard = () => runUntil(() => !this.newsUnderWay)
 
   /** Each tap comes up to three times, as an impatient finger does it: at once, or when the first has had its answer. */
   async tap(action: () => unknown) {

@@ -160,8 +160,9 @@ class Membership extends Customer {
 
   /** Whatever is paid for must be delivered to this person, and to nobody else. */
   private async checkDelivery(idCard: () => string, purchase: () => Promise<unknown>) {
-    const [paidBefore, ends] = [paidOrders(), new Map(rights.map(row => [row.idCard, row.expireTime]))]
+    const [paidBefore, untoldBefore, ends] = [paidOrders(), this.untold, new Map(rights.map(row => [row.idCard, row.expireTime]))]
     await purchase()
+    await this.allHeard()
     const paid = paidOrders() - paidBefore
     this.tell(`  ${paid} paid`)
     if (paid > 1)
@@ -170,7 +171,7 @@ class Membership extends Customer {
     if (changed.length !== paid || changed.some(row => row.idCard !== idCard()))
       this.fault(`${paid} paid for ${idCard()}, but this changed: ${changed.map(row => row.idCard)}`)
     const successes = host.navigations.filter(step => step.includes('payHealthEquitySuccessPage'))
-    if (successes.length !== paid || (paid && opened()!.query.idCard !== idCard()))
+    if (successes.length !== paid - (this.untold - untoldBefore) || (successes.length && opened()!.query.idCard !== idCard()))
       this.fault(`${paid} paid, but the user was led to ${successes.length} success pages`)
   }
 

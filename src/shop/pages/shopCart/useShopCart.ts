@@ -11,12 +11,16 @@ import { usePaymentNews } from '@/features/pay/usePaymentNews'
 import { loadOnShow } from '@/hooks/loadOnShow'
 import { useManageMode } from '@/hooks/useManageMode'
 import { usePageShown } from '@/hooks/usePageShown'
+import { usePageTimer } from '@/hooks/usePageTimer'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { shopApi } from '@/shop/shopApi'
 import { openPage } from '@/utils/route'
 import { toast } from '@/utils/toast'
 import { useCartChanges } from './useCartChanges'
+
+/** As long as the request client's toast about it. */
+const REFUSAL_MS = 2000
 
 const keysOf = ({ prodId, skuId, shopId, basketId }: CartItem) => ({ prodId, skuId, shopId, basketId })
 
@@ -90,30 +94,36 @@ export function useShopCart() {
     return send(async () => line.prodCount === count && shopApi.addGoodsForShopCart({ ...keysOf(line), count }))
   }
 
-  /** The latest change of a variety, until the back end has taken it. */
+  /** The latest change of a variety, until its outcome shows. */
   let skuChange: Promise<unknown> | undefined
   async function changeSku({ basketId }: CartItem, { prodId, shopId }: Goods, sku: GoodsSku, count: number) {
     const { skuId, price, oriPrice, rewardsPoints } = sku
-    const line = lines.value.find(line => line.basketId === basketId)
-    if (!line)
-      return
-    line.prodCount = count
-    skuChange = send(() => shopApi.addGoodsForShopCart({ prodId, shopId, skuId, count, basketId }))
-      .then(() => Object.assign(line, { sku, skuId, price, oriPrice, rewardsPoints }))
-    await skuChange.finally(load)
+    const show = (fields: Partial<CartItem>) => Object.assign(lines.value.find(line => line.basketId === basketId) ?? {}, fields)
+    show({ prodCount: count })
+    const change = skuChange = send(() => shopApi.addGoodsForShopCart({ prodId, shopId, skuId, count, basketId }))
+      .then(() => show({ sku, skuId, price, oriPrice, rewardsPoints }))
+    try {
+      await change.finally(load)
+    }
+    finally {
+      if (skuChange === change)
+        skuChange = undefined
+    }
   }
 
   const removeMarked = () => selection.value.length ? deleteTicked() : toast('请勾选商品')
 
   const isShown = usePageShown()
+  const { after } = usePageTimer()
   const { trigger: settle } = useSubmitGuard(async ({ lock, unlock }) => {
     if (skuChange) {
       lock()
-      // After a refusal he must see first what he would get.
       const isTaken = await skuChange.then(() => true, () => false)
-      skuChange = undefined
+      // After a refusal he must see first what he would get.
+      if (!isTaken)
+        return after(REFUSAL_MS, unlock)
       unlock()
-      if (!isTaken || !isShown.value)
+      if (!isShown.value)
         return
     }
     const { pieces, lines: count, cash, points, freight } = totals.value
