@@ -21,7 +21,7 @@ function problemOf({ realName, phone }: { realName: string, phone: string }) {
 
 export function useBloodCollection() {
   const query = usePageQuery()
-  const form = ref({ realName: '', phone: '', sex: (readUserInfoBean()?.user?.sex || '1') as Sex })
+  const form = ref({ realName: '', phone: '', sex: String(readUserInfoBean()?.user?.sex || '1') as Sex })
 
   const goOn = useWayOut()
   const tellProblem = useFormProblem()
