@@ -13,7 +13,8 @@ export function useStepRank() {
   const store = useUserStore()
   const userId = ref<number>()
   const tabIndex = ref(0)
-  const ranked = useLoaded(async () => ({ data: await profileOf(userId.value) }), {})
+  const ranked = useLoaded(async () => ({ data: await profileOf(userId.value) }))
+  const avatar = computed(() => ranked.data.value ? ranked.data.value.avatarUrl || defaultAvatar(ranked.data.value.sex) : '')
 
   const boardOf = (type: RankScope) => reactive(useLoaded(() => ApiModel.health.GetStepRank({ type, userId: userId.value ?? 0 })))
   const national = boardOf(RankScope.National)
@@ -40,5 +41,5 @@ export function useStepRank() {
     return shown.value?.load()
   }
 
-  return { userId, isOwn: computed(() => isOwn(userId.value)), avatar: computed(() => ranked.data.value.avatarUrl || defaultAvatar(ranked.data.value.sex)), tabs, tabIndex, shown, selectTab }
+  return { userId, isOwn: computed(() => isOwn(userId.value)), avatar, tabs, tabIndex, shown, selectTab }
 }
