@@ -105,6 +105,14 @@ it.each([false, true])('after a payment (none needed: %s) stays locked while the
   expect([order.mock.calls.length, onPaid.mock.calls.length, locked.value, toastTexts()]).toEqual([1, 1, false, []])
 })
 
+it.each([[true, 1], [false, 0]])('once the user has gone back, takes an order that is complete (%s), and opens no wallet', async (isFree, taken) => {
+  const { asked, onPaid, tap, unload } = openPage({ needsNoPayment: () => isFree })
+  await tap(50)
+  unload()
+  await wait(100)
+  expect([asked.length, onPaid.mock.calls.length]).toEqual([0, taken])
+})
+
 it('ends quietly when the page has refused the order itself', async () => {
   const { asked, locked, tap } = openPage({ order: async () => undefined })
   await tap()
