@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { emitAppEvent } from '@/events'
 import { FATHER, personById } from '~demo/server/data/people'
 import { recordsOf } from '~demo/server/records/records'
 import { envelope, host } from '~tests/unit/host'
@@ -47,4 +48,15 @@ it('says before the first weighing that there is no data, and asks for none', as
   const { status, record, emptyText } = open({ pbfId: '0' })
   await vi.waitUntil(() => status.value === 'loaded')
   expect([record.value, emptyText, host.requests]).toEqual([undefined, '暂无数据', []])
+})
+
+it.each([[{ pbfId: '7' }, 0], [{ bean: JSON.stringify(byHand) }, 1]])('after a late correction loads again, or goes when it could only show the former figures: %o', async (query, left) => {
+  host.pages = [{ route: 'list' }, { route: 'report' }]
+  host.intercept = () => envelope({ data: byHand })
+  const { record } = open(query)
+  await vi.waitUntil(() => record.value)
+  host.intercept = () => envelope({ data: { ...byHand, result: '64' } })
+  emitAppEvent('modifyDataRefresh-detail', 'modify-detail')
+  await vi.waitUntil(() => host.navigations.length || record.value?.result === '64')
+  expect(host.navigations).toHaveLength(left)
 })

@@ -70,3 +70,12 @@ it('keeps what was entered through a failed save, and after a good one goes back
   await pass(1)
   expect([host.navigations, write.mock.calls.length]).toEqual([['navigateBack 1'], 2])
 })
+
+it('lets the list of settings hear of a change that was written after the user had gone back to it', async () => {
+  const { load, change, unload } = mountReminder()
+  await load()
+  const writing = change({ isOn: true })
+  unload()
+  await writing
+  expect([toastTexts(), host.events]).toMatchObject([['设置成功'], [{ name: 'savedLate' }]])
+})
