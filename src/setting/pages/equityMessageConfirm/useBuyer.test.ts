@@ -37,7 +37,7 @@ it('lets the number of someone registered tell what he is to the user', async ()
 it('opens the form only when what was saved has come or failed, and keeps what was typed when the save fails', async () => {
   signInAs(FATHER)
   host.intercept = ({ url }) => url.endsWith('findSelfInfo') ? { errMsg: 'request:fail' } : undefined
-  const { state } = mountPage(useBuyer)
+  const { state, unload } = mountPage(useBuyer)
   expect(state.buyer.value).toBeUndefined()
   await vi.waitUntil(() => state.buyer.value)
 
@@ -49,6 +49,8 @@ it('opens the form only when what was saved has come or failed, and keeps what w
   expect([toastTexts().at(-1), host.storage.has('messaegData'), host.navigations, state.buyer.value!.area]).toEqual(['系统繁忙', false, [], '文三路'])
 
   host.intercept = undefined
-  await state.save()
-  expect(toastTexts().at(-1)).toBe('保存成功')
+  const saving = state.save()
+  unload()
+  await saving
+  expect([toastTexts().at(-1), host.storage.has('messaegData')]).toEqual(['保存成功', false])
 })

@@ -63,8 +63,11 @@ export function useBuyer() {
       throw failure
     })
     toast('保存成功', { icon: 'success' })
-    storage.set('messaegData', person)
-    goOn(leavePage)
+    goOn(() => {
+      // Only now: left behind by whoever has gone on, it would be taken for the next buyer.
+      storage.set('messaegData', person)
+      leavePage()
+    })
   })
 
   return { buyer, regionGap, change, save }
