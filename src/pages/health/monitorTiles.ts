@@ -1,6 +1,7 @@
 import type { EstimateRecords, MonitorRecords } from '@/domain/vitals/healthIndex'
 import type { Figure, VitalSignStatus } from '@/domain/vitals/vitalSigns'
 import { bloodPressureGrade } from '@/domain/records/readingLevels'
+import { bandOfPressure } from '@/domain/vitals/pressure'
 import { getBloodFatStatus, getBloodOxygenStatus, getBloodSugarStatus, getHeartRateStatus, getRespirationStatus, getTemperatureStatus, getUricAcidStatus, hasBloodFatBounds, isLowTemperature } from '@/domain/vitals/vitalSigns'
 import { formatDateTime } from '@/utils/DateUtils'
 import { hasValue, splitMinutes } from '@/utils/numbers'
@@ -182,7 +183,13 @@ function tilesOf<Records>(kinds: Kind<Records>[], records: Records, types: strin
 
 const WARNING_TONES: Grade['tone'][] = ['caution', 'high', 'danger']
 /** For a figure of which the back end says nothing. */
-const FIXED_BANDS: Partial<Record<string, (value: Figure) => VitalSignStatus>> = { hr: getHeartRateStatus, so: getBloodOxygenStatus, temp: getTemperatureStatus, resp: getRespirationStatus }
+const FIXED_BANDS: Partial<Record<string, (value: Figure) => VitalSignStatus | boolean>> = {
+  hr: getHeartRateStatus,
+  so: getBloodOxygenStatus,
+  temp: getTemperatureStatus,
+  resp: getRespirationStatus,
+  pressure: value => (bandOfPressure(value)?.level ?? 0) > 2,
+}
 
 function isWorrying({ type, value: [{ value }], grade }: MonitorTile) {
   const isAbnormal = grade ? WARNING_TONES.includes(grade.tone) : !!FIXED_BANDS[type]?.(value)

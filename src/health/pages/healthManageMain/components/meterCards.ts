@@ -46,7 +46,10 @@ const glucose: MeterCardView = {
   latestOf: ({ dataValue, statusName }) => ({ value: dataValue, grade: statusName ?? '' }),
   askTrend: query => ApiModel.main.findHealthDataDate(query),
   chartOf: glucoseChartOf,
-  abnormalOf: (side, abnormal, { total }) => ({ count: total?.[side] ?? 0, list: (abnormal[side] ?? []).map(({ data, time }) => ({ values: String(data), time })) }),
+  abnormalOf(side, abnormal, { total }) {
+    const list = (abnormal[side] ?? []).map(({ data, time }) => ({ values: String(data), time }))
+    return { count: total?.[side] ?? list.length, list }
+  },
   grading: { picture: '/WeChat/images/bg_sugar_grading.png' },
 }
 
