@@ -82,7 +82,7 @@ export const login: Routes = {
     return { userInfo: { phone } }
   }),
 
-  'POST customer/user/getUserInfoByToken': open(({ params }) => loginAnswerOf(personOfSession(params.authToken, params.authId) ?? refuse('登录链接已失效，请重新登录'))),
+  'POST customer/user/getUserInfoByToken': open(({ params }) => loginAnswerOf(personOfSession(params.authToken, params.authId) ?? refuse('登录链接已失效'))),
 
   'GET customer/weixin/getOpenId': ({ user, params }) => params.code ? `demo-open-id-${user.id}` : refuse('微信登录凭证无效'),
 }

@@ -17,7 +17,8 @@ export const user = {
   GetUserBindDeviceDetail: post<Partial<WatchDeviceEntry> | null>('/customer/user/getUserDeviceInfo'),
   GetUserBindDevices: post<UserBindDevices | null, { userId?: number }>('/customer/user/getUserDeviceList'),
   GetUserConfigAndLimit: get<UserConfigAndLimit, { type: number, userId?: number, butlerId?: number, version: number }>('/butler/getVersion'),
-  GetUserInfoByToken: post<LoginAnswer, { authId: string, authToken: string, appId: string }>('/customer/user/getUserInfoByToken'),
+  // Its refusal is about the link that brought the token, not about the session.
+  GetUserInfoByToken: post<LoginAnswer, { authId: string, authToken: string, appId: string }>('/customer/user/getUserInfoByToken', { custom: { skipAuthRedirect: true } }),
   GetUserSettings: get<UserSettings, { id?: number | string } | undefined>('/customer/index/setup'),
   GetWatchLocationStatus: get('/customer/user/findlocationSwitch'),
   GetWeixinAccountBasicinfo: post('/weixin/basicinfo/getWeixinAccountBasicinfo'),

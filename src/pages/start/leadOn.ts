@@ -1,5 +1,6 @@
 // Where the app goes from the start page. Every road ends on some page: the home tab, when nothing else opens.
 import type { PageQuery } from '@/utils/route'
+import { explainFailure } from '@/api/failure'
 import { HEALTH_CARD_PRODUCT_PAGE, ONE_CARD_PRODUCT_PAGE, openHealthServiceCard, openOneCard } from '@/features/membership/serviceCards'
 import { useUserStore } from '@/store/modules/user'
 import { buildUrl } from '@/utils/route'
@@ -49,8 +50,12 @@ async function signInWithLink(handedOver: { authId: string, authToken: string },
       return continueSession()
     storage.set('butler-id', answer.data.userId)
   }
-  catch {
-    return user.logout()
+  catch (failure) {
+    if (!isLogin())
+      return user.logout()
+    await continueSession()
+    // Said on the page that has opened: a toast may not outlast the one before.
+    return explainFailure(failure, '链接登录失败')
   }
   return jumpUrl ? openJumpTarget(jumpUrl, replacePage) : switchTab('home')
 }

@@ -1,9 +1,11 @@
 import { afterEach, expect, it, vi } from 'vitest'
+import { setAuthExpiredHandler } from '@/api/authExpired'
+import { handleAuthExpired } from '@/services/authExpired'
 import { useUserStore } from '@/store/modules/user'
 import { appCache } from '@/utils/cache'
 import { storage } from '@/utils/storage'
 import { BUTLER_ID, DAUGHTER, FATHER, loginAnswerOf, personById } from '~demo/server/data/people'
-import { envelope, host } from '~tests/unit/host'
+import { envelope, host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
 import { useStart } from './useStart'
@@ -124,10 +126,19 @@ it('asks before a link takes the place of another user, who may stay', async () 
   expect([host.modals.length, storage.get('user-id')]).toEqual([2, DAUGHTER])
 })
 
-it('ends the stored session when a link is refused', async () => {
-  signInAs(DAUGHTER)
+it.each([
+  ['is refused', envelope({ code: 401, msg: '登录链接已失效' }), '登录链接已失效'],
+  ['gets no answer', { errMsg: 'request:fail abort' }, '网络异常，请检查您的网络连接'],
+])('keeps the session when a link %s, and says why', async (_, answer, reason) => {
+  setAuthExpiredHandler(handleAuthExpired)
+  host.intercept = ({ url }) => url.includes('getUserInfoByToken') ? answer : undefined
+  signInAs(FATHER)
+  expect(await skip({ token: 'stale', authId: 'stale', jumpUrl: 'pages/mine/index' })).toEqual([HEALTH])
+  expect([storage.get('user-id'), toastTexts().at(-1)]).toEqual([FATHER, reason])
+})
+
+it('leads a guest whose link is refused to the login page', async () => {
   expect(await skip({ token: 'stale', authId: 'stale' })).toEqual(['reLaunch /package-login/pages/login/index'])
-  expect(storage.get('token')).toBeUndefined()
 })
 
 it('hands a guest\'s invitation to the login page', async () => {
