@@ -9,8 +9,8 @@ it('grades a blood pressure by both its values, and none without one of them', (
   expect([gradesOf(['132'], { type: '2', low: '112' }), gradesOf(['132'], { type: '2', low: '' })]).toEqual([['3级高血压'], [undefined]])
 })
 
-it('holds a glucose against the last target of its first tag, and has no grade without one', () => {
-  expect(gradesOf(['5'], { type: '1', remark: '空腹' })).toEqual([undefined])
+it('holds a glucose against the last target of its first tag, and without one grades only what is abnormal for everyone', () => {
+  expect(gradesOf(['3.8', '5', '11.2'], { type: '1', remark: '空腹' })).toEqual(['偏低', undefined, '偏高'])
   const targets = [{ name: '空腹', min: 1, max: 2 }, { name: '空腹', min: 3.9, max: 6.1 }, { name: '餐后', min: 4, max: 10 }]
   expect(gradesOf(['3.8', '3.9', '6.1', '6.2'], { type: '1', remark: '空腹,餐后' }, 'health', targets)).toEqual(['偏低', '正常', '正常', '偏高'])
   expect(gradesOf(['5'], { type: '1', remark: '' }, 'health', targets)).toEqual([undefined])
