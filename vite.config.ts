@@ -2,7 +2,7 @@ import process from 'node:process'
 import uniPlugin from '@dcloudio/vite-plugin-uni'
 import UniPages, { PageContext } from '@uni-helper/vite-plugin-uni-pages'
 import { UniEcharts } from 'uni-echarts/vite'
-import { defineConfig } from 'vite'
+import { defineConfig, loadEnv } from 'vite'
 import { demoWorld } from './demo/vitePlugin'
 import { androidPushKey } from './scripts/androidPushKey'
 import { deeperPages } from './scripts/deeperPages'
@@ -24,8 +24,11 @@ import { weixinPackages } from './scripts/weixin/weixinPackages'
 // The plug-in is CommonJS: its default export arrives wrapped.
 const uni = (uniPlugin as unknown as { default: typeof uniPlugin }).default
 
-/** Everyone can read the web build's files, which have no share menu and no Bluetooth to need these for. */
-const PHONE_KEYS = ['VITE_SHARE_LINK_KEY', 'VITE_T1_FIRMWARE_KEY', 'VITE_SCALE_PAYLOAD_KEY']
+/**
+ * Everyone can read the web build's files. It has no share menu, plug-ins or Bluetooth to need keys and passwords for:
+ * the only one that it uses is the map's.
+ */
+const isPhoneKey = (setting: string) => /_(?:KEY|PASSWORD)$/.test(setting) && setting !== 'VITE_MAP_SERVICE_KEY'
 
 export default defineConfig(async ({ mode }) => {
   const isDemo = mode === 'demo'
@@ -66,7 +69,7 @@ export default defineConfig(async ({ mode }) => {
     ],
     define: {
       WEIXIN_PAGE_TITLES: isWeixin ? pageTitles(pageContext) : {},
-      ...isWeb && !isDemo && Object.fromEntries(PHONE_KEYS.map(key => [`import.meta.env.${key}`, '""'])),
+      ...isWeb && !isDemo && Object.fromEntries(Object.keys(loadEnv(mode, process.cwd())).filter(isPhoneKey).map(key => [`import.meta.env.${key}`, '""'])),
     },
     // The app's script runs in the system's engine, and before iOS 13.4 a single `??` keeps it from loading.
     build: isApp ? { target: 'es2018' } : {},
