@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { habits } from '@/domain/clockIn/habits'
+import { followCalendar } from '@/utils/DateUtils'
 import { FATHER } from '~demo/server/data/people'
 import { envelope, host } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
@@ -32,4 +33,13 @@ it('leaves a refused habit open for a second try, and never takes a tick back', 
   host.intercept = () => envelope({ data: {} })
   await clockIn(6)
   expect(done()).toEqual(['每天喝水', '睡眠'])
+})
+
+it('offers every habit anew on a page that was left open overnight', async () => {
+  const { clockIn, done, figures } = await openHabits()
+  await clockIn(4)
+  vi.setSystemTime(new Date(2026, 5, 18, 7))
+  followCalendar()
+  await vi.waitUntil(() => figures.value[2].value === 0)
+  expect(done()).toEqual([])
 })

@@ -2,7 +2,9 @@ import { onLoad } from '@dcloudio/uni-app'
 import { computed, reactive, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { defaultAvatar } from '@/features/account/avatar'
+import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { useLoaded } from '@/hooks/useLoaded'
+import { today } from '@/utils/DateUtils'
 import { readUserInfoBean } from '@/utils/session'
 import { storage } from '@/utils/storage'
 
@@ -14,6 +16,13 @@ export function useHabits() {
   // A habit that is done stays so, even if the next summary lags behind or does not come.
   const doneTypes = reactive(new Set<number>())
   watch(summary, () => summary.value?.clockIn?.forEach(({ type }) => doneTypes.add(Number(type))), { flush: 'sync' })
+
+  // Yesterday's habits are to be done again.
+  onOwnerEnd(watch(today, () => {
+    doneTypes.clear()
+    summary.value = undefined
+    load()
+  }))
 
   // One lock for each habit: a tap on the next row counts while this one is being saved.
   const savingTypes = new Set<number>()
