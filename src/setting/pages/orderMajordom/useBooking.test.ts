@@ -80,3 +80,16 @@ it.each([
   expect(toastTexts().slice(-2)).toEqual([told, '请选择预约时间'])
   expect(requestsTo('reservation/add')).toHaveLength(1)
 })
+
+it('takes a slot for his own when a second try is refused after an answer was lost', async () => {
+  const booking = await openBooking()
+  emitAppEvent('orderMajordomServiceSelected', NO_PROJECT)
+  host.intercept = () => ({ errMsg: 'request:fail' })
+  const wanted = booking.slot.value!
+  await booking.submit()
+  host.intercept = ({ url }) => url.endsWith('reservation/add')
+    ? envelope({ code: 1, msg: '该时段已被预约' })
+    : envelope({ data: { timeSlot: [wanted, '17:00'], removeTimeSlot: [wanted] } })
+  await booking.submit()
+  expect([booking.slot.value, toastTexts().at(-1)]).toEqual(['', '未收到预约结果，请先查看“我的预约”'])
+})

@@ -85,15 +85,18 @@ export function useBooking() {
     return slots.value.some(({ disabled }) => !disabled) ? '请选择预约时间' : '今天暂无可预约时间段'
   }
 
-  /** Somebody may have been faster, or the answer to his own booking was lost. Another time in its place would be booked at his next tap. */
-  async function letGoOfTakenSlot(isRefused: boolean) {
+  /** The booking whose answer was lost: it may be his own that has taken its slot, also when a second try is refused. */
+  let unanswered = ''
+
+  /** Another time in its place would be booked at his next tap. */
+  async function letGoOfTakenSlot(date: string) {
     const asked = slot.value
     chosenSlot.value = asked
     await daySlots.load()
     if (slot.value !== asked || slots.value.some(({ time, disabled }) => time === asked && !disabled))
       return
     chosenSlot.value = ''
-    if (!isRefused)
+    if (unanswered === date)
       toast('未收到预约结果，请先查看“我的预约”', { duration: 3000 })
   }
 
@@ -111,7 +114,6 @@ export function useBooking() {
     lock()
     const isWithoutProject = id === NO_PROJECT.id
     const date = `${day.value} ${slot.value}`
-    let isRefused = true
     const answer = await ApiModel.setting.addMajordomTime({
       butlerId: terms.value?.butler?.id ?? '',
       reservationDate: day.value,
@@ -123,13 +125,14 @@ export function useBooking() {
       loading: { title: '正在预约', mask: true, delay: 0 },
     }).catch((failure) => {
       console.warn('预约失败', failure)
-      isRefused = !!refusalText(failure)
+      if (!refusalText(failure))
+        unanswered = date
     })
     if (answer?.data)
       return goOn(() => replacePage('/setting/pages/orderMajordomSuccess/index', { data: { projectName: isWithoutProject ? '' : projectName, serviceTime, date, remark: remark.value } }), 0, '预约成功')
     if (answer)
       toast('预约失败，请稍后重试')
-    await letGoOfTakenSlot(isRefused)
+    await letGoOfTakenSlot(date)
     unlock()
   })
 
