@@ -11,7 +11,7 @@ export interface NumberRules {
 }
 
 /** Full-width signs, and the comma that many keypads have in place of a point. By hand: the script engine of the Android app can't `normalize`. */
-function toPlain(typed: string) {
+export function toPlain(typed: string) {
   return typed.replace(/[０１２３４５６７８９．，]/g, sign => String.fromCharCode(sign.charCodeAt(0) - 0xFEE0)).replace(/[,。]/g, '.')
 }
 

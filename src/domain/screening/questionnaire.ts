@@ -1,4 +1,5 @@
 import { heightProblem, weightProblem } from '@/domain/account/body'
+import { toPlain } from '@/utils/cleanNumber'
 
 export const QuestionType = { Switch: 1, Single: 2, Multiple: 3, Text: 4 } as const
 
@@ -141,9 +142,8 @@ const BODY_FIELDS = [
   { name: /^(?:您的)?体重[：:]?$/, unit: /^(?:kg|公斤|千克)$/i, problemOf: weightProblem },
 ]
 
-function bodyProblem({ label, end, value }: QuestionOption) {
-  return BODY_FIELDS.find(({ name, unit }) => name.test(label) && unit.test(end ?? ''))?.problemOf(value)
-}
+const bodyFieldOf = ({ label, end }: QuestionOption) => BODY_FIELDS.find(({ name, unit }) => name.test(label) && unit.test(end ?? ''))
+const bodyProblem = (field: QuestionOption) => bodyFieldOf(field)?.problemOf(toPlain(field.value))
 
 /** What keeps the answers from being sent, and the question that it is about. */
 export function answerProblem(questions: FormQuestion[], hidden: HiddenQuestions) {
@@ -158,8 +158,8 @@ export function answerProblem(questions: FormQuestion[], hidden: HiddenQuestions
 
 export const hasAnswers = (questions: FormQuestion[]) => questions.some(({ answer, isReadOnly }) => !isReadOnly && answer !== '')
 
-/** A comma separates the fields of a question, so one that was typed becomes a Chinese one. */
-const fieldTexts = ({ options }: FormQuestion) => options.map(({ value }) => value.replace(/,/g, '，')).join(',')
+/** A comma separates the fields of a question, so one that was typed becomes a Chinese one, or the point of a height or weight. */
+const fieldTexts = ({ options }: FormQuestion) => options.map(field => bodyFieldOf(field) ? toPlain(field.value) : field.value.replace(/,/g, '，')).join(',')
 
 /** What is saved. Switches are not, while answers to questions that were hidden again are. */
 export function answerRecords(questions: FormQuestion[]) {

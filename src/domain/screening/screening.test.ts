@@ -101,6 +101,13 @@ it.each([
   expect(answerProblem(questions, hidden())?.text).toBe(told)
 })
 
+it('takes the comma in a height or weight for its point', () => {
+  const questions = form(question(3, QuestionType.Text, [{ label: '身高', end: 'cm' }, { label: '体重', end: 'kg' }]))
+  questions[0].options.forEach((option, index) => option.value = ['１５８', '58,5'][index])
+  questions[0].answer = '15858,5'
+  expect([answerProblem(questions, hidden()), answerRecords(questions)]).toEqual([undefined, [{ questionId: 3, option: '158,58.5' }]])
+})
+
 it('shows each stored answer again, whatever is hidden at first', () => {
   const shown = answeredForm({
     questionList: [question(10, QuestionType.Text, [{ label: '年' }, { label: '支' }]), smoking, illnesses, question(15, QuestionType.Text, [])],
