@@ -7,12 +7,13 @@ import { hasLoginSession } from '@/utils/session'
 import { sleep } from '@/utils/tools/timing'
 import { findUsableCode } from './usableCode'
 
+/** The exchange also takes a typed code, so it opens without the user's own when that is slow to come. */
+const PATIENCE_MS = 2000
+
 /**
  * For a product page that opens the exchange of codes: `withCode(code => openPage(…))`. Until it is used, that is
  * the code which the page was opened with, and then the user's own. Empty when there is none.
  */
-const PATIENCE_MS = 2000
-
 export function useOfferedCode(codeType: number) {
   let given = ''
   let own: Promise<string> | undefined

@@ -1,12 +1,12 @@
 import type { FoodItem } from '@/domain/clockIn/meals'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
-import { isToday, presentTimeOn } from '@/domain/clockIn/entries'
+import { presentTimeOn } from '@/domain/clockIn/entries'
 import { mealShownFor, MealType, portionsIn, totalOf } from '@/domain/clockIn/meals'
 import { FOOD_FORM_PAGE } from '@/features/clockIn/meals'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useBackToClose } from '@/hooks/useBackToClose'
-import { usePresentTime } from '@/hooks/usePresentTime'
+import { useQueryDay } from '@/hooks/useQueryDay'
 import { formatDateTime } from '@/utils/DateUtils'
 import { openPage, readQuery } from '@/utils/route'
 import { storage } from '@/utils/storage'
@@ -21,7 +21,7 @@ export interface ChosenFood extends FoodItem {
 export function useMealChoice() {
   let userId: number | undefined
   const mealType = ref<number>(MealType.Breakfast)
-  const { time } = usePresentTime(() => presentTimeOn())
+  const day = useQueryDay()
   const chosen = ref<ChosenFood[]>([])
   const sheet = ref<'portions' | 'chosen'>()
   const offered = ref<FoodItem>()
@@ -31,8 +31,6 @@ export function useMealChoice() {
     const query = readQuery(rawQuery)
     userId = Number.parseInt(query.userId ?? '') || storage.get('userId')
     mealType.value = Number.parseInt(query.mealType ?? '') || MealType.Breakfast
-    if (query.date && !isToday(query.date))
-      time.value = presentTimeOn(query.date)
   })
 
   /** What the form was given. The user may be back before that is saved: it must not stand ready again, unlike what he has chosen since. */
@@ -72,13 +70,13 @@ export function useMealChoice() {
     const list = chosen.value.map(({ id, quantity, foodName, imageUrl, grams, kcal }) => ({ foodId: id, quantity, foodName, imageUrl, grams, kcal }))
     handedOn = [...chosen.value]
     if (list.length)
-      openPage(FOOD_FORM_PAGE, { userId, mealType: mealType.value, time: time.value, list })
+      openPage(FOOD_FORM_PAGE, { userId, mealType: mealType.value, time: presentTimeOn(day.value), list })
   }
 
   return {
     mealType,
     meal,
-    title: computed(() => `${formatDateTime(time.value, 'MM月DD日')} ${meal.value.label}`),
+    title: computed(() => `${formatDateTime(day.value, 'MM月DD日')} ${meal.value.label}`),
     chosen,
     totalKcal: computed(() => totalOf(chosen.value.map(food => food.totalKcal))),
     sheet,
