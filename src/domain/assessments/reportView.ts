@@ -2,6 +2,7 @@ import type { AssessmentQuestion } from './reports'
 import { normaliseBirthday } from '@/domain/account/body'
 import { getAge } from '@/utils/DateUtils'
 import { orDashes } from '@/utils/numbers'
+import { firstCharacters } from '@/utils/shorten'
 
 export interface RadarSection {
   title: string
@@ -69,7 +70,7 @@ function scaleOf(question: AssessmentQuestion): ScaleSection {
     title,
     steps: (question.optionsList ?? []).map(({ id, optionText }) => ({
       name: orDashes(optionText),
-      value: (answers.find(({ optionId }) => optionId === id)?.optionText ?? '').slice(0, LONGEST_VALUE),
+      value: firstCharacters(answers.find(({ optionId }) => optionId === id)?.optionText ?? '', LONGEST_VALUE),
       isChosen: answers[0]?.optionId === id,
     })),
     summary: `您的${title}处于${orDashes(lastChosen?.optionText)}状态`,

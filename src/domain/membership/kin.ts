@@ -1,3 +1,5 @@
+import { shorten } from '@/utils/shorten'
+
 /** "本人" is the user himself. */
 export const RELATIONS = ['本人', '子女', '配偶', '父母'] as const
 export type Relation = typeof RELATIONS[number]
@@ -86,13 +88,12 @@ export function personProblem(person: Partial<PersonFacts>, { relation = '请选
 }
 
 const TAB_CHARACTERS = 4
-const shortName = (name: string) => name.length > TAB_CHARACTERS ? `${name.slice(0, TAB_CHARACTERS)}...` : name
 
 /** The user comes first, registered or not. */
 export function kinTabs(records: KinshipRecord[], ownName: string): KinTab[] {
   const tabs = records.map((record): KinTab => {
     const { id, idCard, age, relation, realName } = record
-    return { realName: relation === SELF ? SELF : shortName(realName), realNameStr: realName, id, idCard, age, relation, record }
+    return { realName: relation === SELF ? SELF : shorten(realName, TAB_CHARACTERS), realNameStr: realName, id, idCard, age, relation, record }
   })
   const own = tabs.filter(({ relation }) => relation === SELF)
   const others = tabs.filter(({ relation }) => relation !== SELF)

@@ -2,6 +2,7 @@
 import type { DimensionItem, ProgrammeDimension } from './programme'
 import { imgUrl } from '@/utils/envConfig'
 import { hasValue } from '@/utils/numbers'
+import { shorten } from '@/utils/shorten'
 import { DimensionType } from './programme'
 
 export interface ProgrammeItemRow {
@@ -119,4 +120,4 @@ export function dimensionCard(dimension: ProgrammeDimension, page: DimensionPage
 const LONGEST_NAME = 10
 
 /** As it fits into the header of a programme. */
-export const shortUserName = (name: string) => name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME)}...` : name
+export const shortUserName = (name: string) => shorten(name, LONGEST_NAME)

@@ -14,6 +14,7 @@ import { useWayOut } from '@/hooks/useWayOut'
 import { leavePage } from '@/utils/leavePage'
 import { numberOrZero } from '@/utils/numbers'
 import { readJsonQuery, readQuery } from '@/utils/route'
+import { firstCharacters } from '@/utils/shorten'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
 
@@ -52,7 +53,7 @@ export function useMealForm(kind: MealKind) {
     if (record || (opened.time && !isToday(opened.time.slice(0, 10))))
       time.value = opened.time
     recordId.value = record?.id
-    fields.value = { mealType: opened.mealType, score: numberOrZero(record?.score), remark: (record?.mealExplain ?? '').slice(0, REMARK_LENGTH) }
+    fields.value = { mealType: opened.mealType, score: numberOrZero(record?.score), remark: firstCharacters(record?.mealExplain ?? '', REMARK_LENGTH) }
   })
 
   function complaint() {
@@ -86,7 +87,7 @@ export function useMealForm(kind: MealKind) {
       return false
     }
     const { mealType, score, remark } = fields.value
-    const mealExplain = remark.slice(0, REMARK_LENGTH)
+    const mealExplain = firstCharacters(remark, REMARK_LENGTH)
     const content = await kind.content()
     if (!content)
       return false

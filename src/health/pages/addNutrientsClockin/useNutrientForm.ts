@@ -12,6 +12,7 @@ import { useWayOut } from '@/hooks/useWayOut'
 import { formatDateByIndex, formatNow } from '@/utils/DateUtils'
 import { leavePage } from '@/utils/leavePage'
 import { readJsonQuery, readQuery, replacePage } from '@/utils/route'
+import { firstCharacters } from '@/utils/shorten'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
 
@@ -21,7 +22,7 @@ const LEAVE_AFTER_MS = 2000
 export function useNutrientForm() {
   const { time } = usePresentTime(() => formatNow('YYYY-MM-DD HH:mm:00'))
   const typedRemark = ref('')
-  const remark = computed({ get: () => typedRemark.value, set: text => typedRemark.value = [...text].slice(0, MAX_REMARK_LENGTH).join('') })
+  const remark = computed({ get: () => typedRemark.value, set: text => typedRemark.value = firstCharacters(text, MAX_REMARK_LENGTH) })
   const draft = usePhotoDraft(1, { anySize: true })
   /** The form must not add a record in place of changing one that it can't read. */
   const isUnreadable = ref(false)
