@@ -9,6 +9,8 @@ const SHARE_OF_MANY = 0.15
 const MONITOR = 'package-health/pages/health-monitor/index.vue'
 const CHART_LIBRARY = /\/node_modules\/(?:echarts|zrender|tslib)\//
 const FRAMEWORK_STYLE = /<link rel="stylesheet" href="[^"]*\/uni\.\w+\.css">/
+/** The bundler's own module, which asks for the files of an `import()`. */
+const PRELOAD_HELPER = '\0vite/preload-helper.js'
 /** Chromium then compiles a file on another thread while it arrives, and not function by function while the page is being built. */
 const COMPILE_AT_ONCE = '//# allFunctionsCalledOnLoad\n'
 
@@ -73,21 +75,30 @@ export const filesOf = route => (table[route] || []).map(number => names[number]
 
 /**
  * A script for index.html that asks for the addressed page's files at once. Else they wait until the entry has been fetched and run.
- * It knows those of a few pages, the start page's first. For any other it asks for the table of the deeper pages, and `deeperFiles` for the rest.
+ * It knows those of the first pages and of the monitor. For any other it asks for the table of the deeper pages, and `deeperFiles` for the rest.
+ * A deeper page's scripts are fetched as `importWithFiles` does, so that none is refused for good when it is lost.
  */
-function preloadScript(knownFiles: Map<string, string[]>, deeperTable: string, deeperFiles: string, base: string) {
-  const [startFiles] = knownFiles.values()
-  const table = Object.fromEntries([['/', startFiles], ...[...knownFiles].map(([page, its]) => [routeOf(page), its])])
+function preloadScript(firstFiles: Map<string, string[]>, monitorFiles: [page: string, its: string[]], deeperTable: string, deeperFiles: string, base: string) {
+  const [startFiles] = firstFiles.values()
+  const first = Object.fromEntries([['/', startFiles], ...[...firstFiles].map(([page, its]) => [routeOf(page), its])])
+  const [monitor, itsFiles] = monitorFiles
   return `
-    const ask = names => names.forEach((name) => {
-      const hint = name.endsWith('.css') ? { rel: 'preload', as: 'style' } : { rel: 'modulepreload', crossOrigin: '' }
+    const ask = (names, script) => names.forEach((name) => {
+      const hint = name.endsWith('.css') ? { rel: 'preload', as: 'style' } : { ...script, crossOrigin: '' }
       document.head.append(Object.assign(document.createElement('link'), hint, { href: '${base}' + name }))
     })
-    const table = ${JSON.stringify(table)}
+    const askDeeper = names => ask(names, { rel: 'preload', as: 'fetch' })
+    const first = ${JSON.stringify(first)}
     const route = location.hash.slice(1).split('?')[0] || '/'
-    ask(table[route] || ['${deeperTable}'])
-    if (!table[route])
-      import('${base}${deeperFiles}').then(({ filesOf }) => ask(filesOf(route)))`
+    if (first[route]) {
+      ask(first[route], { rel: 'modulepreload' })
+    } else {
+      askDeeper(['${deeperTable}'])
+      if (route === '${routeOf(monitor)}')
+        askDeeper(${JSON.stringify(itsFiles)})
+      else
+        import('${base}${deeperFiles}').then(({ filesOf }) => askDeeper(filesOf(route)))
+    }`
 }
 
 /** How the web build is cut into files, and how the first of them reach the browser. All of it follows from the imports. */
@@ -102,9 +113,13 @@ export function webChunks(): Plugin {
     name: 'kestova:web-chunks',
     apply: 'build',
     // A picture written into a script is loaded with it, whether it is ever shown or not.
-    // A page's own file is asked for anyway: named once more among those to ask for beside it, it only lengthens the page table.
-    config: () => ({ build: { assetsInlineLimit: 0, modulePreload: { resolveDependencies: (file, deps) => deps.filter(dep => dep !== file) } } }),
+    // The bundler leaves out the imported file itself, when it needs no other.
+    config: () => ({ build: { assetsInlineLimit: 0, modulePreload: { resolveDependencies: (file, deps, { hostType }) => hostType === 'js' ? [...new Set([file, ...deps])] : deps } } }),
     configResolved: config => void (base = config.base),
+    load: {
+      order: 'pre',
+      handler: id => id === PRELOAD_HELPER ? `export { importWithFiles as __vitePreload } from '/src/services/deeperPages/importWithFiles'` : undefined,
+    },
     buildEnd(error) {
       if (error)
         return
@@ -132,8 +147,7 @@ export function webChunks(): Plugin {
         const filesOfDeeper = filesOfPages(bundle, deeperPages)
         const deeperFiles = this.emitFile({ type: 'asset', name: 'deeperFiles.js', source: deeperFilesScript(filesOfDeeper) })
         const monitor = deeperPages.find(page => page.endsWith(MONITOR))!
-        const knownFiles = filesOfPages(bundle, firstPages).set(monitor, [deeperTable.fileName, ...filesOfDeeper.get(monitor)!])
-        const script = preloadScript(knownFiles, deeperTable.fileName, this.getFileName(deeperFiles), base)
+        const script = preloadScript(filesOfPages(bundle, firstPages), [monitor, filesOfDeeper.get(monitor)!], deeperTable.fileName, this.getFileName(deeperFiles), base)
 
         const html = bundle['index.html'] as Rollup.OutputAsset
         // A script waits for the style sheets above it, and the framework puts its own at the very top.

@@ -1,13 +1,15 @@
 import type { AsyncComponentLoader, Component } from 'vue'
 import { defineAsyncComponent, ref } from 'vue'
 
-/** For a component whose code is fetched when it is first shown. In the apps it is never missing: their builds are one piece. */
+/**
+ * For a component whose code is fetched when it is first shown. Take it away while `isCodeMissing`: it asks for its code whenever it is mounted.
+ * In the apps the code is never missing: their builds are one piece.
+ */
 export function useLateCode() {
   const isCodeMissing = ref(false)
   const isDownloading = ref(false)
 
-  /** A style sheet that failed is not asked for again, nor in many browsers a script, until the page is loaded anew. */
-  let tryAgain = () => location.reload()
+  let tryAgain: () => void = () => isCodeMissing.value = false
 
   /** On the web. */
   function lateComponent<Loaded extends Component>(load: AsyncComponentLoader<Loaded>) {

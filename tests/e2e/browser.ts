@@ -12,7 +12,15 @@ const UNUSED_FEATURES = [
 ]
 
 /** Launch options that halve what a test costs. Not for the bench, which measures the browser as users have it. */
-export const leanChromium = { ...chromiumOptions, args: [...chromiumOptions.args, `--disable-features=${UNUSED_FEATURES.join()}`] }
+export const leanChromium = {
+  ...chromiumOptions,
+  args: [
+    ...chromiumOptions.args,
+    `--disable-features=${UNUSED_FEATURES.join()}`,
+    // Most browsers refuse a module for good when it was lost once. The newest Chromium no longer does.
+    '--disable-blink-features=ModuleMapDoNotCacheFailedFetch',
+  ],
+}
 
 export const phoneScreen = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, locale: 'zh-CN', timezoneId: 'Asia/Shanghai' }
 

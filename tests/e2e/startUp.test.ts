@@ -91,6 +91,26 @@ test('a tap without a connection says so, and opens the page once there is one',
   await expect(page.getByRole('button', { name: '积分明细', exact: true })).toBeVisible()
 })
 
+test('a page whose files were all lost once opens at the next try, with its styles and without a new start', async ({ page, app }) => {
+  app.allow(/no answer|Failed to fetch/)
+  await app.open('/pages/mine/index', FATHER)
+  await app.settled()
+  await page.evaluate('window.isFirstStart = true')
+  const lost = new Set<string>()
+  await page.route(/\/assets\/.*\.(?:js|css)$/, (route, request) => lost.size < lost.add(request.url()).size ? route.abort() : route.continue())
+  const watch = page.getByText('佩戴管理', { exact: true })
+  await watch.click()
+  await page.getByText('连接服务器超时').waitFor()
+  await page.goBack()
+  await watch.click()
+
+  await expect(page.getByRole('button', { name: '智能闹钟' })).toBeVisible()
+  const styles = [...lost].filter(file => file.endsWith('.css'))
+  expect(styles).not.toEqual([])
+  expect(await page.evaluate(() => [...document.styleSheets].map(sheet => sheet.href))).toEqual(expect.arrayContaining(styles))
+  expect(await page.evaluate('window.isFirstStart')).toBe(true)
+})
+
 test('a link into the app that finds no connection can be tried again, and one to no page leads home', async ({ page, app }) => {
   app.allow(/no answer/)
   await page.route(TABLE_OF_DEEPER_PAGES, route => route.abort())
@@ -106,4 +126,11 @@ test('a link into the app that finds no connection can be tried again, and one t
   await expect(page.getByText('页面不存在')).toBeVisible()
   await page.getByRole('button', { name: '返回' }).last().click()
   await expect(page.getByText('健康工具')).toBeVisible()
+})
+
+test('a slash at an address\'s end and capitals make no difference, and an address that is no page hides none', async ({ page, app }) => {
+  await app.open('/setting/pages/:any/:any', FATHER)
+  await expect(page.getByText('页面不存在')).toBeVisible()
+  await page.evaluate(() => location.hash = '#/Setting/Pages/MyIntegral/MyIntegral/')
+  await expect(page.getByRole('button', { name: '积分明细', exact: true })).toBeVisible()
 })

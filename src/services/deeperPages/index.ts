@@ -38,7 +38,9 @@ async function hasDeeperPages() {
   return isFetched
 }
 
-const routeAt = (path: string) => __uniRoutes.find(route => route.path === path)
+/** To the router, a slash at the end and capitals make no difference. */
+const plain = (path: string) => path.toLowerCase().replace(/\/$/, '')
+const routeAt = (path: string) => __uniRoutes.find(route => plain(route.path) === plain(path))
 
 /**
  * The web starts with the start page and the tabs alone. It fetches the table of all other pages soon after, or at once when
@@ -56,7 +58,8 @@ export function useDeeperPages() {
       if (!confirm)
         return false
     }
-    router.addRoute(routeAt(to.path) ?? { ...routeAt(NO_PAGE)!, path: to.path })
+    // In a route's path a colon would begin a parameter.
+    router.addRoute(routeAt(to.path) ?? { ...routeAt(NO_PAGE)!, path: to.path.replace(/[\\:]/g, '\\$&') })
     // Sending the router to the same address again would break the way back: that adds a page to the browser's history.
     Object.assign(to, router.resolve(to.fullPath))
   })

@@ -39,8 +39,8 @@ test('a member\'s long list of abnormal readings has her range, leaves its chart
 test('a chart whose code could not be fetched logs why, and comes with a tap', async ({ app, page }) => {
   giveReadingsNow(FATHER)
   await page.route('**/assets/charts.*.js', route => route.abort('aborted'))
-  app.allow(/ChartCanvas/)
-  const logged = page.waitForEvent('console', message => /^err\.stack: .*ChartCanvas/.test(message.text()))
+  app.allow(/charts/)
+  const logged = page.waitForEvent('console', message => /^err\.stack: .*charts/.test(message.text()))
   await app.open(`${MONITOR}?tabType=hr&userId=${FATHER}`, FATHER)
   await logged
   await expect(page.getByText('图表加载失败')).toBeVisible()

@@ -1,0 +1,45 @@
+// In the web build, `scripts/webChunks.ts` puts this around every `import()`.
+
+/** What has arrived or is on its way, by address. */
+const files = new Map<string, Promise<unknown>>()
+
+async function download(address: string) {
+  const response = await fetch(address)
+  if (!response.ok)
+    throw new Error(`status ${response.status}`)
+  await response.arrayBuffer()
+}
+
+function addStyleSheet(address: string) {
+  return new Promise((resolve, reject) => {
+    const link = Object.assign(document.createElement('link'), { rel: 'stylesheet', href: address })
+    link.onload = resolve
+    link.onerror = () => {
+      link.remove()
+      reject(new Error('no style sheet'))
+    }
+    document.head.append(link)
+  })
+}
+
+/** What `index.html` names comes, or is lost, without us. */
+const isInDocument = (address: string) => !!document.querySelector(`[src="${address}"],[rel=stylesheet][href="${address}"],[rel=modulepreload][href="${address}"]`)
+
+function fetchFile(address: string) {
+  if (!files.has(address) && !isInDocument(address)) {
+    files.set(address, (address.endsWith('.css') ? addStyleSheet(address) : download(address)).catch((reason) => {
+      files.delete(address)
+      throw new Error(`${address} has not come: ${reason}`)
+    }))
+  }
+  return files.get(address)
+}
+
+/**
+ * Most browsers remember a module that was lost on its way, and refuse it until the page is loaded anew: one lost request
+ * would close every page that shares the file. So they import only what has arrived, from their cache.
+ */
+export async function importWithFiles<Module>(load: () => Promise<Module>, addresses: string[] = []) {
+  await Promise.all(addresses.map(fetchFile))
+  return load()
+}
