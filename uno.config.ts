@@ -95,7 +95,7 @@ export default defineConfig({
   },
   preflights: [{
     getCSS: () => `:root,page{${Object.entries(kitVariables).map(([name, value]) => `--wot-${name}:${value}`).join(';')}}
-      page{background:${colors.ground};color:${colors.ink.DEFAULT};font-size:32rpx;font-size:${textSize(32)};line-height:1.5}`,
+      page{background:${colors.ground};color:${colors.ink.DEFAULT};font-size:32rpx;font-size:${textSize(32)};line-height:1.5;overflow-wrap:break-word}`,
   }, {
     // On the web: toasts and system dialogs lie above our masks, as on a phone, and the framework's tab bar never flashes up.
     getCSS: () => 'uni-page{isolation:isolate}uni-tabbar{display:none!important}',
