@@ -30,6 +30,9 @@ function wechatRequest(params: WechatPayParams): WalletRequest {
 
 /** Android and iOS put the wallet's own code into the text: "[payment微信:-2]", "[payment支付宝:62001]". */
 const CANCEL = /cancel|取消|:(?:-2|6001|62001)\]/i
+/** Any other failure leaves it open whether he has paid. */
+export const isCancel = (failure: unknown) => CANCEL.test((failure as { errMsg?: string }).errMsg ?? '')
+export const UNCLEAR_PAYMENT = '未收到支付结果，如已支付请先查看订单'
 
 interface WalletOutcome {
   /** "unclear": he may have paid. The wallet has failed in another way than by his cancel, or he is back from it without an answer. */
@@ -69,7 +72,7 @@ export function usePayment() {
         throw failure
       }
       const reason = (failure as { errMsg?: string }).errMsg ?? ''
-      return { end: CANCEL.test(reason) ? 'cancelled' : 'unclear', reason }
+      return { end: isCancel(failure) ? 'cancelled' : 'unclear', reason }
     }
     paymentState.status = PAYMENT_STATUS.SUCCESS
     try {
@@ -86,7 +89,7 @@ export function usePayment() {
     const outOfPatience = endOfPatience().then((hasOpened): WalletOutcome => ({ end: hasOpened ? 'unclear' : 'never opened' }))
     const outcome = await Promise.race([takeAnswer(request, onPaid), outOfPatience])
     if (outcome.end === 'unclear')
-      toast('未收到支付结果，如已支付请先查看订单', { duration: 3000 })
+      toast(UNCLEAR_PAYMENT, { duration: 3000 })
     return outcome
   }
 

@@ -14,7 +14,8 @@ const webView = (link: string, title: string) => `redirectTo ${buildUrl('/packag
 it.each([
   ['pay', links, [webView(links.callBackUrl, '支付结果')], []],
   ['cancel', links, [webView(links.cancelBackUrl, '支付取消')], []],
-  ['fail', {}, [], ['支付已取消']],
+  ['fail', {}, [], ['未收到支付结果，如已支付请先查看订单']],
+  ['fail', links, [webView(links.cancelBackUrl, '支付结果')], []],
   ['pay', { callBackUrl: 'javascript:alert(1)' }, [], ['支付成功']],
   ['cancel', { cancelBackUrl: 'file:///etc/hosts' }, [], ['支付已取消']],
 ] as const)('after "%s" with %j', async (choice, query, navigations, toasts) => {

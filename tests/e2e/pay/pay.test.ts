@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { FATHER } from '~demo/server/data/people'
-import { orders } from '~demo/server/pay/orders'
+import { orders, settleOrder } from '~demo/server/pay/orders'
 import { expect, test } from '../app'
 
 const KIT = '/demo/pages/kit/index'
@@ -27,6 +27,25 @@ test('an order paid in the sheet is settled at the back end, and a double tap ma
   await expect(page.getByText(`订单 ${orders[0].orderNo} 已支付`)).toBeVisible()
   await expect(sheet).toBeHidden()
   expect(orders).toMatchObject([{ userId: FATHER, price: 199, payTime: expect.any(String) }])
+})
+
+test('a payment that the back end hears of later asks for patience, not for another one, and then leads on', async ({ app, page }) => {
+  await app.open('/setting/pages/AICancer/AICancer', FATHER)
+  const tap = (text: string) => page.getByText(text, { exact: true }).locator('visible=true').click()
+  await page.route('**/demo/wallet/paid', route => route.fulfill({ json: { code: 0, data: null } }))
+  await tap('立即购买')
+  await tap('确认支付')
+  await page.locator('uni-actionsheet').getByText('支付成功').click()
+  await page.getByText('下一步').waitFor()
+  await page.goBack()
+
+  await tap('评估记录')
+  await tap('未支付')
+  await expect(page.getByText('如已支付，请稍后刷新；否则请重新购买。')).toBeVisible()
+  const paid = orders.at(-1)!
+  settleOrder(paid.orderNo)
+  await expect(page.getByText('知情同意书').locator('visible=true').first()).toBeVisible({ timeout: 20_000 })
+  expect(page.url()).toContain(paid.orderNo)
 })
 
 test('a poster is drawn and saved', async ({ app, page }) => {

@@ -46,7 +46,7 @@ testOnWednesday('a weight programme is chosen on the home tab, planned, agreed t
   await page.getByRole('link', { name: '《健康服务签约协议》' }).click()
   await page.getByText('我已阅读并同意以上条款(0s)').click()
   await buy.click()
-  await tap('失败')
+  await tap('取消')
   await app.expectToast('支付失败')
   await buy.click()
   await tap('支付成功')

@@ -47,12 +47,14 @@ test('he sends goods back with a company that he picks and a number that no one 
   expect(order.refund).toMatchObject({ commanyName: 'EMS邮政特快', expressNo: '1100 2233' })
 })
 
-test('an order that was never paid leads back to its article', async ({ app, page }) => {
+test('an order that was never paid leads back to its article, in its size and number', async ({ app, page }) => {
   const order = ordersOfFather().find(({ status }) => status === ORDER_STATUS.UNPAID)!
+  Object.assign(order.lines[0], { prodId: 105, prodName: '防滑健步鞋 宽楦软底', properties: '藏青 41码', prodCount: 2 })
   await app.open(`/shop/pages/shopOrderDetail/shopOrderDetail?orderNo=${order.orderNumber}`, FATHER)
   await page.getByRole('button', { name: '重新下单' }).tap()
   await expect(page.getByText(order.lines[0].prodName).locator('visible=true').first()).toBeVisible()
   await expect(page.getByRole('button', { name: '立即购买' })).toBeVisible()
+  await expect(page.getByText(/藏青 41码\s*×2/)).toBeVisible()
 })
 
 test('the parcel goes to the address that he has just added and picked, although the list can not be loaded again', async ({ app, page }) => {

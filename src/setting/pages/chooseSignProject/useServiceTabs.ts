@@ -1,6 +1,5 @@
 import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
-import { usePaymentNews } from '@/features/pay/usePaymentNews'
 import { loadOnShow } from '@/hooks/loadOnShow'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { usePageTimer } from '@/hooks/usePageTimer'
@@ -11,7 +10,7 @@ const SIGNED = 1
 
 export function useServiceTabs() {
   const tabIndex = ref(0)
-  const signedList = ref<{ refresh: () => unknown, lookAgain: () => unknown }>()
+  const signedList = ref<{ refresh: () => unknown }>()
   const { after } = usePageTimer()
 
   function show(tabName: string | undefined, isSubmitted: boolean) {
@@ -24,7 +23,6 @@ export function useServiceTabs() {
   useAppEvent('switchSignTab', ({ tabName, isShowToast }) => show(tabName, isShowToast))
   // Whatever was signed meanwhile.
   loadOnShow(() => signedList.value?.refresh())
-  usePaymentNews(() => signedList.value?.lookAgain())
 
   return { tabs, tabIndex, signedList }
 }

@@ -3,6 +3,7 @@ import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref, shallowRef, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { EQUITY_STATUS, equityStatusText, shownEquity } from '@/domain/membership/equity'
+import { usePaymentNews } from '@/features/pay/usePaymentNews'
 import { loadOnShow } from '@/hooks/loadOnShow'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 import { openPage, readQuery } from '@/utils/route'
@@ -32,6 +33,7 @@ export function useOwnEquities() {
 
   onLoad(raw => query.value = readQuery(raw))
   loadOnShow(reload)
+  usePaymentNews(reload)
 
   return {
     tabIndex,

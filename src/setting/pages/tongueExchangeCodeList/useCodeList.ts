@@ -55,18 +55,18 @@ export function useCodeList() {
       openPage('/setting/pages/majordom/majordom')
   }
 
-  const EXCHANGE = '/setting/pages/aiCancerExchange/aiCancerExchange'
-  async function openExchange(code: string, askGoods: () => Promise<{ data: { id: number } | null }>, type?: number) {
-    const { data: goods } = await askGoods()
+  /** Not the service's own page, which would sell what has been paid for. */
+  async function openExchange(code: string, service: Promise<{ data: { id: number } | null }>, type?: number) {
+    const { data: goods } = await service
     if (!goods)
       return toast('商品已下架')
     if (isShown.value)
-      openPage(EXCHANGE, { type, goodsId: goods.id, code })
+      openPage('/setting/pages/aiCancerExchange/aiCancerExchange', { type, goodsId: goods.id, code })
   }
 
   const services: Record<number, ((code: string) => unknown) | undefined> = {
-    [SERVICE_CODE.TONGUE]: code => openExchange(code, () => ApiModel.main.getTongueGoodsInfo({ appId: envConfig.wxAppId }), 2),
-    [SERVICE_CODE.SCREENING]: code => openExchange(code, ApiModel.main.getPayGoods),
+    [SERVICE_CODE.TONGUE]: code => openExchange(code, ApiModel.main.getTongueGoodsInfo({ appId: envConfig.wxAppId }), 2),
+    [SERVICE_CODE.SCREENING]: code => openExchange(code, ApiModel.main.getPayGoods()),
     [SERVICE_CODE.CONSULTATION_CARD]: code => openOneCard({ userId: storage.get('userId'), productPage: buildUrl('/setting/pages/activateOnlineConsultation/activateOnlineConsultation', { pwd: code }) }),
     [SERVICE_CODE.HEALTH_CARD]: openHealthCard,
   }

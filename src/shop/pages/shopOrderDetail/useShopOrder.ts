@@ -129,9 +129,11 @@ export function useShopOrder() {
   async function useCode() {
     if (line.value?.virtuallyType !== SCREENING_CODE)
       return
-    const { data } = await ApiModel.main.getPayGoods()
+    const { data: goods } = await ApiModel.main.getPayGoods()
+    if (!goods)
+      return toast('商品已下架')
     if (isShown.value)
-      openPage('/setting/pages/aiCancerExchange/aiCancerExchange', { goodsId: data?.id, code: line.value?.redemptionCode })
+      openPage('/setting/pages/aiCancerExchange/aiCancerExchange', { goodsId: goods.id, code: line.value?.redemptionCode })
   }
 
   const openShopChat = useShopChat()
