@@ -10,19 +10,36 @@ const BLINK = 200
  */
 export function usePeriodAnswer<Period, Answer extends object>(request: (period: Period) => Promise<Answer>) {
   let period: Period
+  let isRefresh = false
   // An answer is replaced as a whole, and may list thousands of readings.
-  const { data: answer, status, load } = useLoaded(async () => ({ data: markRaw(await request(period)) as Answer }))
+  const { data: answer, status, load } = useLoaded(async (): Promise<{ data: Answer }> => {
+    const keepsSame = isRefresh
+    const next = markRaw(await request(period)) as Answer
+    const shown: Answer | undefined = answer.value
+    return { data: keepsSame && shown && JSON.stringify(next) === JSON.stringify(shown) ? shown : next }
+  })
+
+  function reload() {
+    isRefresh = false
+    return load()
+  }
+
+  /** For what the user may be reading: an answer that says the same leaves a chart where he has dragged it. */
+  function refresh() {
+    isRefresh = true
+    return load()
+  }
 
   function choose(chosen: Period) {
     period = chosen
     status.value = 'loading'
     const outdated = answer.value
     setTimeout(() => {
-      if (answer.value === outdated)
+      if (answer.value === outdated && status.value !== 'loaded')
         answer.value = undefined
     }, BLINK)
-    return load()
+    return reload()
   }
 
-  return { answer, status, choose, reload: load }
+  return { answer, status, choose, reload, refresh }
 }

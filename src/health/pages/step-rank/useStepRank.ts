@@ -5,6 +5,7 @@ import { WATCH_TYPE } from '@/domain/account/user'
 import { RankScope, rankScopeLabels } from '@/domain/activities/ranks'
 import { defaultAvatar } from '@/features/account/avatar'
 import { isOwn, profileOf } from '@/features/account/personOf'
+import { keepFresh } from '@/hooks/keepFresh'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useUserStore } from '@/store/modules/user'
 import { readQuery } from '@/utils/route'
@@ -29,10 +30,12 @@ export function useStepRank() {
   /** None on the tab of the user's own statistics. */
   const shown = computed(() => tabs.value[tabIndex.value]?.board)
 
+  const loadBoards = () => Promise.all([national.load(), community.load()])
+  keepFresh(loadBoards)
+
   onLoad((query) => {
     userId.value = Number(readQuery(query).userId) || store.userInfo.id || 0
-    national.load()
-    community.load()
+    loadBoards()
     ranked.load()
   })
 

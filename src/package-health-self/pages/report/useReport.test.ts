@@ -27,6 +27,18 @@ it.each([
   expect(sent('healthAssessment')[0]).toEqual({ userId: FATHER, dateType: expect.any(Number), hasClient: 1, ...bounds })
 })
 
+it('a report on the last 24 hours that was left open overnight is asked for again, and names the present ones', async () => {
+  vi.useFakeTimers({ now: Date.now(), toFake: ['Date'] })
+  const { state, hide, show } = mountPage(() => useReport('24-hours-new', {}, () => {}))
+  await vi.waitUntil(() => state.indicators.status === 'loaded')
+
+  hide()
+  vi.setSystemTime(new Date(2026, 5, 18, 7))
+  show()
+  await vi.waitUntil(() => sent('healthAssessment').length === 2)
+  expect([state.loadStatus, state.periodText]).toEqual(['loaded', '2026年06月17日 07:00 - 2026年06月18日 07:00'])
+})
+
 it('shows nothing of the former month when the chosen one fails, and shares the chosen one', async () => {
   const { state } = mountPage(() => useReport('month-new', {}, () => {}))
   await vi.waitUntil(() => state.loadStatus === 'loaded')

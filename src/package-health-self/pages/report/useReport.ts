@@ -5,6 +5,7 @@ import { ApiModel } from '@/api/model'
 import { gradeOfStatus, withoutGradeAsNoData } from '@/domain/reports/healthStatus'
 import { ReportInfoType } from '@/domain/reports/reportPeriods'
 import { keepCurrent } from '@/hooks/keepCurrent'
+import { keepFresh } from '@/hooks/keepFresh'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 import { formatNow } from '@/utils/DateUtils'
 import { imgUrl } from '@/utils/envConfig'
@@ -39,14 +40,15 @@ export function useReport(page: ReportPage, query: PageQuery, onContentChange: (
   const night = useSection(async ({ start }) => (await ApiModel.program.getSleepDataByDay({ userId, date: start || formatNow('YYYY-MM-DD') })).data ?? {})
   const nights = useSection(async chosen => (await ApiModel.main.getSleepByCycle(requestOf(chosen))).data ?? {})
 
-  async function show(chosen: ReportPeriod) {
+  /** Quietly, what is on the screen stays until the new figures have come. */
+  async function show(chosen: ReportPeriod, isQuiet = false) {
     period.value = chosen
-    await assessment.choose(chosen)
+    await (isQuiet ? assessment.reload() : assessment.choose(chosen))
     if (period.value !== chosen || assessment.status.value !== 'loaded')
       return
     onContentChange()
     for (const section of [indicators, sport, isOneNight ? night : nights])
-      section.choose(chosen)
+      void (isQuiet ? section.reload() : section.choose(chosen))
   }
   watch(() => [indicators, sport, night, nights].map(({ status }) => status.value), onContentChange)
 
@@ -63,6 +65,8 @@ export function useReport(page: ReportPage, query: PageQuery, onContentChange: (
 
   show(period.value)
   keepCurrent(period, () => kind.openingPeriod(query), show)
+  if (dateType === ReportInfoType.Hour)
+    keepFresh(() => show({ ...period.value }, true))
 
   return reactive({
     kind,

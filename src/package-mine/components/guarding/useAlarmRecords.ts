@@ -33,7 +33,8 @@ export function useAlarmRecords(kind: AlarmKind) {
     list.restart()
   }
   if (kind.opensOnToday)
-    keepCurrent(day, () => today.value, chooseDay)
+    // A day with alarms stays: he may be reading them.
+    keepCurrent(day, () => today.value, next => list.items.value.length || chooseDay(next))
 
   function showPlace(record: WarningRecord) {
     if (isPlace({ latitude: record.alarmLat, longitude: record.alarmLng }))

@@ -3,6 +3,7 @@ import { computed, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { RankScope, rankScopeLabels } from '@/domain/activities/ranks'
 import { defaultAvatar } from '@/features/account/avatar'
+import { keepFresh } from '@/hooks/keepFresh'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { readJsonQuery } from '@/utils/route'
@@ -21,6 +22,7 @@ export function useHealthRank() {
   const tabIndex = ref(0)
   const { data: board, status, load } = useLoaded(() => ApiModel.main.getAnalyseRank(SCOPES[tabIndex.value]))
   onLoad(load)
+  keepFresh(load)
 
   // Either board names the user's community.
   const communityLabel = ref('--')

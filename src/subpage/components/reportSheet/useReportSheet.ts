@@ -5,6 +5,7 @@ import { ApiModel } from '@/api/model'
 import { gradeOfStatus, HealthStatusCode } from '@/domain/reports/healthStatus'
 import { ReportInfoType } from '@/domain/reports/reportPeriods'
 import { keepCurrent } from '@/hooks/keepCurrent'
+import { keepFresh } from '@/hooks/keepFresh'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 import { healthStatuUtils } from '@/subpage/utils/healthStatuUtils'
 import { formatNow } from '@/utils/DateUtils'
@@ -49,9 +50,10 @@ export function useReportSheet(page: OlderReportPage, userId: number) {
   }))
   const counts = usePeriodAnswer(async (chosen: OlderPeriod): Promise<ReportCategoryCounts> => (await ApiModel.main.getReportAvg({ id: userId, type: reportType, ...chosen })).data ?? {})
 
-  async function show(chosen: OlderPeriod) {
+  /** Quietly, what is on the screen stays until the new figures have come. */
+  async function show(chosen: OlderPeriod, isQuiet = false) {
     period.value = chosen
-    await main.choose(chosen)
+    await (isQuiet ? main.reload() : main.choose(chosen))
     const loaded = main.answer.value
     if (period.value !== chosen || main.status.value !== 'loaded' || !loaded)
       return
@@ -61,6 +63,8 @@ export function useReportSheet(page: OlderReportPage, userId: number) {
   if (userId) {
     show(period.value)
     keepCurrent(period, () => firstPeriod.value, show)
+    if (reportType === ReportInfoType.Hour)
+      keepFresh(() => show({ ...period.value }, true))
   }
 
   const info = computed(() => main.status.value === 'loaded' ? main.answer.value?.info : undefined)

@@ -3,6 +3,7 @@ import type { StepPeriod } from '@/domain/activities/ranks'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { periodTypes } from '@/domain/vitals/metricCodes'
+import { keepFresh } from '@/hooks/keepFresh'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 import { generateChartData } from '../utils/chartAdapter'
 
@@ -12,10 +13,12 @@ export function useSportsRank(props: { userId: number }) {
   const periodText = ref('')
   const overviewTitle = ref<string>()
 
-  const { answer, status, choose, reload } = usePeriodAnswer(async (period: StepPeriod) => {
+  const { answer, status, choose, reload, refresh } = usePeriodAnswer(async (period: StepPeriod) => {
     const { data } = await ApiModel.health.GetStepRankStat({ ...period, id: props.userId })
     return { summary: data?.value, chartData: generateChartData(data, period) }
   })
+
+  keepFresh(refresh)
 
   function choosePeriod({ tabsValue, text, value: [date, endDate] }: Pick<DateTimeSelection, 'tabsValue' | 'text' | 'value'>) {
     periodText.value = text.replace(/(\d{4})-(\d\d)-(\d\d)/g, '$1年$2月$3日').replace(/(\d{4})-(\d\d)/g, '$1年$2月')

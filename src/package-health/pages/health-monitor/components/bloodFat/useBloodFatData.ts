@@ -13,6 +13,7 @@ import { ApiModel } from '@/api/model'
 import { VitalSignType } from '@/domain/vitals/metricCodes'
 import { bucketByPeriod, HOURLY } from '@/domain/vitals/monitorSlots'
 import { bloodFatRangeText, getBloodFatStatus, getBloodFatStatusText, hasBloodFatBounds } from '@/domain/vitals/vitalSigns'
+import { keepFresh } from '@/hooks/keepFresh'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 import { circleText } from '../circleText'
@@ -62,10 +63,13 @@ export function useBloodFatData(userId: number | string, dialog: Ref<Modal | und
   }, [])
   onMounted(loadLatest)
 
-  const { answer: report, status, choose: loadData, reload } = usePeriodAnswer(async (period: MonitorReportQuery) => {
+  const { answer: report, status, choose: loadData, refresh: refreshReport } = usePeriodAnswer(async (period: MonitorReportQuery) => {
     const { data: trend } = await ApiModel.health.getBloodFatTrend(reportParams(period, userId))
     return bloodFats.map(fat => blockOf(userId, fat, { trend, period: period.type }))
   })
+
+  const refresh = () => Promise.all([loadLatest(), refreshReport()])
+  keepFresh(refresh)
 
   const calibrates = useCalibrationButtons(userId)
   const buttons = computed(() => [
@@ -80,6 +84,6 @@ export function useBloodFatData(userId: number | string, dialog: Ref<Modal | und
     blocks: computed(() => report.value ?? bloodFats.map(fat => blockOf(userId, fat))),
     status,
     loadData,
-    refresh: () => Promise.all([loadLatest(), reload()]),
+    refresh,
   }
 }

@@ -27,8 +27,8 @@ beforeEach(() => void signInAs(FATHER))
 
 function mount(type: VitalSignTab, sex = '1') {
   const showModal = vi.fn()
-  const { state } = mountPage(() => useVitalSignView({ type, userId: MOTHER, sex }, ref({ showModal })))
-  return { ...state, showModal, press: (label: string) => state.buttons.value.find(button => button.label === label)!.run() }
+  const { state, hide, show } = mountPage(() => useVitalSignView({ type, userId: MOTHER, sex }, ref({ showModal })))
+  return { ...state, hide, show, showModal, press: (label: string) => state.buttons.value.find(button => button.label === label)!.run() }
 }
 
 async function show(type: VitalSignTab, { report = null, latest = null, sex }: { report?: object | null, latest?: object | null, sex?: string }) {
@@ -59,6 +59,24 @@ it.each<[VitalSignTab, object, boolean]>([
   ['uric', { data: { uaValue: 380 } }, true],
 ])('%s warns in its ring of %j: %s', async (type, latest, isAbnormal) => {
   expect((await show(type, { latest, sex: '2' })).latest.value.isAbnormal).toBe(isAbnormal)
+})
+
+it('shows the pressure of this morning, not of last night, to whoever comes back, and leaves a chart that has nothing new as it was dragged', async () => {
+  const report = { model: hourly([{ highDbp: 120, lowDbp: 80 }]) }
+  const { latest, chartData, hide, show: comeBack } = await show('dbp', { report, latest: { gdbp: 120, ddbp: 80 } })
+  const chart = chartData.value
+
+  hide()
+  host.intercept = request => envelope({ data: isReport(request) ? report : { gdbp: 185, ddbp: 115 } })
+  comeBack()
+  await vi.waitUntil(() => latest.value.value === '185/115')
+  expect(host.requests.filter(isReport)).toHaveLength(2)
+  expect(chartData.value).toBe(chart)
+
+  report.model.push({ highDbp: 182, lowDbp: 112, time: EIGHT_O_CLOCK + 3600 })
+  hide()
+  comeBack()
+  await vi.waitUntil(() => chartData.value !== chart)
 })
 
 it('grades a member\'s uric acid by her own sex, under whichever name it comes, and lists what it counts', async () => {

@@ -7,6 +7,7 @@ import type { Modal } from '@/hooks/useModalPromise'
 import { computed, onMounted } from 'vue'
 import { ApiModel } from '@/api/model'
 import { isOwn } from '@/features/account/personOf'
+import { keepFresh } from '@/hooks/keepFresh'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePeriodAnswer } from '@/hooks/usePeriodAnswer'
 import { appCache } from '@/utils/cache'
@@ -36,11 +37,12 @@ export function useVitalSignView({ type, userId, sex }: VitalSignViewProps, dial
   }, {} as Latest)
   onMounted(loadLatest)
 
-  const { answer: summary, status, choose: loadData, reload } = usePeriodAnswer(async (period: MonitorReportQuery) => {
+  const { answer: summary, status, choose: loadData, refresh: refreshReport } = usePeriodAnswer(async (period: MonitorReportQuery) => {
     const { data } = await view.loadReport(reportParams(period, userId))
     return summarise(view, data ?? {}, period.type, sex)
   })
-  const refresh = () => Promise.all([loadLatest(), reload()])
+  const refresh = () => Promise.all([loadLatest(), refreshReport()])
+  keepFresh(refresh)
 
   function abnormalCell(list: 'hightList' | 'lowList'): MetricCell[] {
     const label = view[list]
