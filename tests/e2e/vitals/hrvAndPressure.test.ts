@@ -64,3 +64,17 @@ test('stress by the week, month and year, also when one of them first fails to l
   await pick(page, '选择年份', `${year - 2}年`)
   await expect(page.getByText('暂无数据', { exact: true })).toBeVisible()
 })
+
+test('a whole night of heartbeats is drawn, and so is the only reading of a day', async ({ app, page }) => {
+  const curveData = Array.from({ length: 144 }, (_, step) => ({ time: `${String(Math.floor(step / 6)).padStart(2, '0')}:${step % 6}0`, averageValue: step === 60 ? 42 : null }))
+  const scatterData = Array.from({ length: 25_000 }, (_, beat) => ({ dataX: 800 + beat % 300, dataY: 700 + beat % 401, color: '#ED1C24' }))
+  await page.route('**/hrv/daily-data*', route => route.fulfill({ json: { code: 0, data: { curveData, scatterData } } }))
+  await app.open(`${MONITOR}?tabType=hrv`, FATHER)
+
+  const dotsOf = (chart: number, wanted: number[]) => page.locator('canvas').nth(chart).evaluate((canvas: HTMLCanvasElement, wanted) => {
+    const { data } = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height)
+    return Array.from({ length: data.length / 4 }, (_, dot) => dot * 4).filter(start => wanted.every((tone, part) => Math.abs(data[start + part] - tone) < 8)).length
+  }, wanted)
+  await expect.poll(() => dotsOf(0, [0x25, 0xC8, 0xD0])).toBeGreaterThan(10)
+  await expect.poll(() => dotsOf(1, [0xED, 0x1C, 0x24])).toBeGreaterThan(100)
+})

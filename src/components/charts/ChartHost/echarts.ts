@@ -24,8 +24,9 @@ use([
   MarkAreaComponent,
 ])
 
-// uni-echarts registers this for every chart anew. ECharts never lets go of such a function, nor it of its chart's page.
-registerPreprocessor(({ series = [] }) => ([series].flat() as object[]).forEach(each => Object.assign(each, { progressive: 0 })))
+// A chart has one canvas. From its threshold on, ECharts would draw a series on a second one, and the whole chart stays blank.
+// uni-echarts registers this for every chart anew, but ECharts never lets go of such a function, nor it of its chart's page.
+registerPreprocessor(({ series = [] }) => ([series].flat() as object[]).forEach(each => Object.assign(each, { progressive: 0, progressiveThreshold: Infinity })))
 
 /** What uni-echarts calls. Handing it the whole module would keep the rest in the bundle. */
 export const echarts = { init, registerPreprocessor() {}, setPlatformAPI, throttle }

@@ -38,9 +38,17 @@ export function stepTooltip({ xData = [], yData = [], unit = '', timeStepMinutes
   return `${value}${unit}${status ? ` ${status}` : ''}\n${xData[index]}至${end}`
 }
 
+/** A reading between two gaps: no line leads to it. */
+function loneValues(values: (number | null)[]) {
+  const isGap = (index: number) => (values[index] ?? null) === null
+  return values.map((value, index) => isGap(index - 1) && isGap(index + 1) ? value : null)
+}
+
 export function lineChartOption(data: HrvChartData, initialVisibleCount?: number): ChartOption {
   const { xData = [], yData = [], min = 0, max = 100, Yinterval = 25 } = data
   const window = lastOf(xData.length, initialVisibleCount)
+  const values = yData.map(point => point.value)
+  const color = colors.accent.DEFAULT
   return {
     // The last label stands on the end of the axis, half of it beyond.
     grid: { right: 20 },
@@ -48,6 +56,9 @@ export function lineChartOption(data: HrvChartData, initialVisibleCount?: number
     yAxis: valueAxis({ min, max, interval: Yinterval }),
     dataZoom: insideZoom(window, LEAST_VISIBLE),
     tooltip: axisTooltip(index => stepTooltip(data, index)),
-    series: { ...lineSeries(yData.map(point => point.value), colors.accent.DEFAULT), connectNulls: false, showSymbol: false },
+    series: [
+      { ...lineSeries(values, color), connectNulls: false, showSymbol: false },
+      { ...lineSeries(loneValues(values), color), connectNulls: false, showAllSymbol: true },
+    ],
   }
 }
