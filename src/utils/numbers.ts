@@ -31,6 +31,12 @@ export function formatByteSize(bytes: number) {
   return `${Number((bytes / 1024 ** power).toFixed(2))} ${BYTE_UNITS[power]}`
 }
 
+/** A figure of an answer, which may have sent it as a text; undefined for a missing one. */
+export function knownNumber(figure: unknown) {
+  const value = hasValue(figure) ? Number(figure) : Number.NaN
+  return Number.isFinite(value) ? value : undefined
+}
+
 export const numberOrZero = (value: unknown) => Number.isFinite(Number(value)) ? Number(value) : 0
 
 /** From 0 to 100; 0 for what is no number. */

@@ -3,16 +3,14 @@ import type { BarSeriesOption, LineSeriesOption } from 'echarts/charts'
 import type { TooltipComponentOption } from 'echarts/components'
 import type { Figure } from '@/domain/vitals/vitalSigns'
 import { colors } from '@/theme'
+import { knownNumber } from '@/utils/numbers'
 
 export type ChartKind = 'LINE' | 'BAR'
 
 const axisLabel = { color: colors.chart.label, fontSize: 13 }
 
 /** A figure as a number; null for a gap. */
-export function plotted(figure: Figure) {
-  const value = figure === null || figure === '' ? Number.NaN : Number(figure)
-  return Number.isFinite(value) ? value : null
-}
+export const plotted = (figure: Figure) => knownNumber(figure) ?? null
 
 /** Whole numbers as they are, others with one decimal. */
 const shortFigure = (value: number) => Number.isInteger(value) ? String(value) : value.toFixed(1)

@@ -1,6 +1,7 @@
 // One stay in bed, as the day report words and draws it.
 import type { VitalChartData } from './bodyData'
 import type { ElderlySleepSegment, ElderlySleepStageBlock, ElderlyVitalSample } from './sleepReport'
+import { numberOrZero } from '@/utils/numbers'
 import { sampleTimeText } from './bodyData'
 import { ElderlySleepStage, elderlySleepStages, sleepGradeOf, splitSeconds } from './sleepReport'
 
@@ -21,9 +22,9 @@ export const sleepScoreText = (score?: number | null) => score ? SCORE_TEXTS[sle
 
 /** The time with no one in bed counts in the total. `noShare` stands where there is no total. */
 export function buildStageRows(segment: ElderlySleepSegment, noShare: string) {
-  const total = STAGE_DURATIONS.reduce((sum, [, field]) => sum + (segment[field] ?? 0), 0)
+  const total = STAGE_DURATIONS.reduce((sum, [, field]) => sum + numberOrZero(segment[field]), 0)
   return STAGE_DURATIONS.map(([stage, field]) => {
-    const value = segment[field] ?? 0
+    const value = numberOrZero(segment[field])
     const { hours, minutes } = splitSeconds(value)
     return { ...elderlySleepStages[stage], value, duration: `${hours}小时${minutes}分`, share: total > 0 ? `${(value / total * 100).toFixed(1)}%` : noShare }
   })
@@ -33,7 +34,7 @@ export type StageRow = ReturnType<typeof buildStageRows>[number]
 
 /** What the clock shows at even steps from the start of the first block to the end of the last. */
 export function stageTimeLabels(blocks: ElderlySleepStageBlock[]) {
-  const [start, end] = [blocks[0]?.startTime, blocks[blocks.length - 1]?.endTime]
+  const [start, end] = [blocks[0]?.startTime, blocks[blocks.length - 1]?.endTime].map(Number)
   return Array.from({ length: TIME_LABELS }, (_, step) => blocks.length ? sampleTimeText(start + (end - start) * step / (TIME_LABELS - 1), 'HH:mm') : '--:--')
 }
 

@@ -1,6 +1,7 @@
 // A month's days, graded by their sleep scores.
 import type { SleepGrade, SleepMonthReport } from './sleepReport'
 import { getMonthWeeks, today } from '@/utils/DateUtils'
+import { hasValue } from '@/utils/numbers'
 import { sleepGradeOf } from './sleepReport'
 
 export type MonthSleepGrade = SleepGrade | 'nodata'
@@ -32,7 +33,7 @@ export function gradeMonthEvaluations(month: string, evaluations: SleepMonthRepo
   const grades: Record<string, MonthSleepGrade> = {}
   for (const day of days) {
     const score = evaluations?.find(({ date }) => date === day)?.value
-    grades[day] = score == null ? 'nodata' : sleepGradeOf(score)
+    grades[day] = hasValue(score) ? sleepGradeOf(score) : 'nodata'
   }
   const gradeRows = GRADE_NAMES.map(([key, name]) => {
     const count = days.filter(day => grades[day] === key).length

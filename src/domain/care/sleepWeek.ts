@@ -14,11 +14,11 @@ const oneDecimal = (value: number) => Number(value.toFixed(1)).toFixed(1)
 export const hoursText = (seconds: number) => oneDecimal(seconds / 3600)
 
 function stageShare(stage: 'deepTime' | 'lightTime', week: SleepTotals, before: SleepTotals) {
-  const [share, shareBefore] = [week, before].map(totals => totals.totalSleepTime ? (totals[stage] ?? 0) / totals.totalSleepTime * 100 : 0)
+  const [share, shareBefore] = [week, before].map(totals => Number(totals.totalSleepTime) ? (totals[stage] ?? 0) / totals.totalSleepTime! * 100 : 0)
   return {
     share: share ? oneDecimal(share) : '0',
     // A week without sleep has lost a plain number: -25, not -25.0.
-    change: week.totalSleepTime ? oneDecimal(share - shareBefore) : `${-Number(oneDecimal(shareBefore))}`,
+    change: Number(week.totalSleepTime) ? oneDecimal(share - shareBefore) : `${-Number(oneDecimal(shareBefore))}`,
   }
 }
 

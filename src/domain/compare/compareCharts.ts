@@ -4,6 +4,7 @@ import type { ChartSeriesData, UnitType } from '@/domain/vitals/chartSeries'
 import { BloodFatIndex, RecordType } from '@/domain/vitals/metricCodes'
 import { fillSlots, monthGrid, weekGrid, yearGrid } from '@/domain/vitals/periodSlots'
 import { formatDateByIndex } from '@/utils/DateUtils'
+import { knownNumber } from '@/utils/numbers'
 import { comparedFats } from './bloodFats'
 
 type Field = 'value' | 'dataValue' | 'highDbp' | 'high' | 'lowDbp' | 'low' | `avg${typeof comparedFats[number]['suffix']}`
@@ -17,7 +18,7 @@ const WHOLE_NUMBERED = [RecordType.UricAcid, RecordType.HeartRate, RecordType.Bl
 
 const fatOf = (index: BloodFatIndex) => comparedFats[index]?.suffix ?? 'Ldl'
 
-const firstOf = (field: Field, otherwise = field): Reader => record => record[field] ?? record[otherwise] ?? Number.NaN
+const firstOf = (field: Field, otherwise = field): Reader => record => knownNumber(record[field]) ?? knownNumber(record[otherwise]) ?? Number.NaN
 const wholeFor = (type: RecordType, toWhole: (value: number) => number, read: Reader): Reader => WHOLE_NUMBERED.includes(type) ? record => toWhole(read(record)) : read
 
 const single = (type: RecordType) => wholeFor(type, Math.trunc, firstOf('value', 'dataValue'))
@@ -92,7 +93,7 @@ export function buildDayCompareChartData<Value>(points: DayComparePoint<Value>[]
 
 /** A period without data may lack its bounds. */
 function extreme(pick: (...values: number[]) => number, field: keyof PeriodStatistics, periods: PeriodStatistics[]) {
-  const values = periods.flatMap(period => period[field] ?? [])
+  const values = periods.flatMap(period => knownNumber(period[field]) ?? [])
   return values.length ? pick(...values) : 0
 }
 

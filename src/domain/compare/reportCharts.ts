@@ -5,6 +5,7 @@ import type { PeriodSlot } from '@/domain/vitals/periodSlots'
 import type { Figure } from '@/domain/vitals/vitalSigns'
 import { BloodFatIndex, PeriodType, VitalSignType } from '@/domain/vitals/metricCodes'
 import { buildCompareChartData } from '@/domain/vitals/periodSlots'
+import { knownNumber } from '@/utils/numbers'
 import { getBloodFatCompareMinMax } from './compareCharts'
 import * as slots from './reportSlots'
 import { prefixed } from './reportTables'
@@ -16,7 +17,7 @@ const { Day, Week, Month, Year } = PeriodType
 
 /** A period without readings may lack its bounds; the other one's count then. */
 function rangeOf(stats: CompareStats, least: Prefixed, most: Prefixed): Range {
-  const known = (field: Prefixed) => prefixed(field).flatMap(side => stats[side] ?? [])
+  const known = (field: Prefixed) => prefixed(field).flatMap(side => knownNumber(stats[side]) ?? [])
   const [minima, maxima] = [known(least), known(most)]
   return { min: minima.length ? Math.min(...minima) : 0, max: Math.max(0, ...maxima) }
 }

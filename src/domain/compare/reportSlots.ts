@@ -7,12 +7,13 @@ import dayjs from 'dayjs'
 import { VitalSignType } from '@/domain/vitals/metricCodes'
 import { dayGrid, fillSlots, monthGrid, weekGrid, yearGrid } from '@/domain/vitals/periodSlots'
 import { parseDateValue } from '@/utils/DateUtils'
+import { hasValue } from '@/utils/numbers'
 import { comparedFats } from './bloodFats'
 
 type Readings = ChartReading[] | null | undefined
 type Field = Exclude<keyof ChartReading, 'time'>
 
-const firstOf = (field: Field, otherwise = field) => (reading: ChartReading): Figure => reading[field] ?? reading[otherwise]
+const firstOf = (field: Field, otherwise = field) => (reading: ChartReading): Figure => hasValue(reading[field]) ? reading[field] : reading[otherwise]
 
 const single = firstOf('value', 'dataValue')
 const systolic = firstOf('highDbp', 'high')

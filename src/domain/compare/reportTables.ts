@@ -3,6 +3,7 @@ import type { BloodFatCompareStats, CompareStats, Prefixed, SleepCompareAnswer, 
 import type { ComparePeriods } from './comparePeriods'
 import type { CompareResult, CompareRow } from './compareTable'
 import { BloodFatIndex, PeriodType } from '@/domain/vitals/metricCodes'
+import { hasValue } from '@/utils/numbers'
 import { comparedFats } from './bloodFats'
 import { changeBetween, emptyTableOf, NO_CHANGE_KNOWN } from './compareTable'
 
@@ -21,7 +22,7 @@ const oneDecimal = (value: number) => value.toFixed(1)
 /** Only a zero has the unit. */
 export const formatMinutesAsHours = (minutes?: number | null) => minutes ? oneDecimal(Math.abs(minutes) / 60) : '0h'
 
-const isKnown = (side: Side): side is number => side !== null && side !== undefined
+const isKnown = (side: Side): side is number => hasValue(side)
 
 function rowOf(title: string, unit: string, [chosen, compared]: Side[], { figure = value => value, difference }: Format = {}): CompareRow {
   const shown = (side: Side) => isKnown(side) ? figure(Number(side)) : '-'
@@ -65,7 +66,7 @@ const signRows: Record<SignKey, SignRows> = {
 
 export function buildReportCompareData(key: SignKey, stats: CompareStats, periods: ComparePeriods) {
   const { unit, values, abnormal, average, extremes } = signRows[key]
-  const sides = ([chosen, compared]: Pair) => [stats.count ? stats[chosen] : undefined, stats.compareCount ? stats[compared] : undefined]
+  const sides = ([chosen, compared]: Pair) => [Number(stats.count) ? stats[chosen] : undefined, Number(stats.compareCount) ? stats[compared] : undefined]
   const countRows = (pairs: Record<string, Pair>) => Object.entries(pairs).map(([title, pair]) => rowOf(title, TIMES, sides(pair)))
 
   // A day of uric acid has no values.
@@ -90,7 +91,7 @@ export function buildSleepCompareData({ sleepMap, sleepCompareMap }: SleepCompar
 
   if (periods.type === PeriodType.Day) {
     const nights = [sleepMap?.model, sleepCompareMap?.model].map(night => minutesSlept(night) > 0 ? night : undefined)
-    const sides = (field: keyof NonNullable<SleepCompareStats['model']>) => nights.map(night => night && (night[field] ?? 0))
+    const sides = (field: keyof NonNullable<SleepCompareStats['model']>) => nights.map(night => night && (night[field] || 0))
     return tableOf(
       periods,
       [hours('总时长', nights.map(night => night && minutesSlept(night))), hours('深睡时长', sides('deepSleepTotal')), hours('浅睡时长', sides('lightSleepTotal'))],
@@ -98,7 +99,7 @@ export function buildSleepCompareData({ sleepMap, sleepCompareMap }: SleepCompar
     )
   }
 
-  const sides = (field: Exclude<keyof SleepCompareStats, 'model' | 'value' | 'list'>) => [sleepMap, sleepCompareMap].map(stats => stats?.count ? stats[field] : undefined)
+  const sides = (field: Exclude<keyof SleepCompareStats, 'model' | 'value' | 'list'>) => [sleepMap, sleepCompareMap].map(stats => Number(stats?.count) ? stats![field] : undefined)
   const table = tableOf(
     periods,
     [hours('平均时长', sides('avg')), hours('最长时长', sides('max')), hours('最短时长', sides('min')), hours('平均深睡', sides('deepAvg')), hours('平均浅睡', sides('lightAvg'))],
@@ -109,7 +110,7 @@ export function buildSleepCompareData({ sleepMap, sleepCompareMap }: SleepCompar
 
 export function buildBloodFatCompareData(chosen: BloodFatCompareStats, compared: BloodFatCompareStats, periods: ComparePeriods, index: BloodFatIndex) {
   const { key, suffix, name } = comparedFats[index]
-  const sides = (field: keyof BloodFatCompareStats) => [chosen, compared].map(stats => stats.count ? stats[field] : undefined)
+  const sides = (field: keyof BloodFatCompareStats) => [chosen, compared].map(stats => Number(stats.count) ? stats[field] : undefined)
   const countRow = (title: string, field: keyof BloodFatCompareStats) => rowOf(title, TIMES, sides(field))
 
   /** A value shows whenever it is above 0; only its change goes by the counts of readings. */

@@ -45,12 +45,12 @@ const HIGH_LISTS = ['one', 'two', 'three']
 /** Its lists, with those that are high taken out of the low ones. */
 export function regradedPressures(answer: AbnormalAnswer): AbnormalAnswer {
   const isIn = (key: string) => ({ high, low }: AbnormalEntry) => HIGH_LISTS[getBloodPressureStatus(high, low) - 2] === key
-  const lowOnes = answer.hypotension ?? []
+  const lowOnes = answer.hypotension || []
   const regraded = { ...answer }
   for (const key of HIGH_LISTS) {
     const missed = lowOnes.filter(isIn(key))
     if (missed.length) {
-      regraded[key] = [...answer[key] ?? [], ...missed].sort((a, b) => a.time - b.time)
+      regraded[key] = [...answer[key] || [], ...missed].sort((a, b) => a.time - b.time)
       regraded.hypotension = regraded.hypotension!.filter(entry => !missed.includes(entry))
     }
   }

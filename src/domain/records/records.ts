@@ -109,4 +109,4 @@ export function sourceLabelOf(source: RecordSource, otherwise = RecordSource.Dev
   return sourceLabels[source] ?? sourceLabels[otherwise]!
 }
 
-export const uploadTimeOf = ({ updateTime, createTime }: Pick<HealthDataRecord, 'updateTime' | 'createTime'>) => updateTime ?? createTime
+export const uploadTimeOf = ({ updateTime, createTime }: Pick<HealthDataRecord, 'updateTime' | 'createTime'>) => updateTime || createTime

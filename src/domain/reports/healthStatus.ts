@@ -23,7 +23,7 @@ export function gradeOfStatus(status: number) {
 }
 
 export function withoutGradeAsNoData(code: number | null | undefined) {
-  return !code || code === HealthStatusCode.Modelling ? HealthStatusCode.NoData : code
+  return !Number(code) || Number(code) === HealthStatusCode.Modelling ? HealthStatusCode.NoData : Number(code)
 }
 
 /** `sumNoEnough` is -1 when there was too little data for the organ. */
@@ -33,5 +33,5 @@ export interface OrganStatusModel {
 }
 
 export function organStatusOf(model?: OrganStatusModel | null) {
-  return !model || model.sumNoEnough === -1 ? HealthStatusCode.NoData : model.idHealth || HealthStatusCode.NoData
+  return !model || Number(model.sumNoEnough) === -1 ? HealthStatusCode.NoData : Number(model.idHealth) || HealthStatusCode.NoData
 }

@@ -2,6 +2,7 @@
 import type { ExceptionPoint } from './abnormalReadings'
 import type { PeriodType } from './metricCodes'
 import type { Figure } from './vitalSignBands'
+import { hasValue, orDashes } from '@/utils/numbers'
 
 /** Pages pass the values of their query on as texts. */
 export interface AbnormalQuery {
@@ -22,10 +23,9 @@ export interface AbnormalEntry {
 /** One list for each kind of abnormality that the metric has. */
 export type AbnormalAnswer = Partial<Record<string, AbnormalEntry[] | null>>
 
-/** Throws when the answer lacks the list: that is no result, and must not read as "none". */
-export function abnormalListOf(answer: AbnormalAnswer | null, key: string): ExceptionPoint[] {
-  const entries = answer?.[key]
-  if (!entries)
-    throw new Error(`The answer holds no list "${key}"`)
-  return entries.map(({ time, data, high, low }) => ({ values: data ?? (high ? `${high}/${low ?? '--'}` : '--'), time }))
+/** The lists under these keys, all that the metric has. Throws when none of them is there: that is no result, and must not read as "none". */
+export function abnormalListsOf(answer: AbnormalAnswer | null, keys: string[]): ExceptionPoint[][] {
+  if (!keys.some(key => answer?.[key]))
+    throw new Error(`The answer holds none of the lists ${keys.join()}`)
+  return keys.map(key => (answer?.[key] || []).map(({ time, data, high, low }) => ({ values: hasValue(data) ? data : high ? `${high}/${orDashes(low)}` : '--', time })))
 }

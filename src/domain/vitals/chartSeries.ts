@@ -1,6 +1,6 @@
 import type { VitalSignType } from './metricCodes'
 import type { Figure } from './vitalSigns'
-import { hasFraction } from '@/utils/numbers'
+import { hasFraction, numberOrZero } from '@/utils/numbers'
 import { vitalSignUnits } from './metricCodes'
 
 /** The vital signs, then weight and BMI. */
@@ -27,7 +27,8 @@ export interface ChartSeriesData<Value = Figure> {
 export const toHundredths = (value: number) => Number(value.toFixed(2))
 
 /** An axis of exactly `steps` whole intervals, with a little room around the data. */
-export function chartAxisRange(min: number, max: number, steps: number) {
+export function chartAxisRange(least: Figure, most: Figure, steps: number) {
+  const [min, max] = [least, most].map(numberOrZero)
   const roomAt = (bound: number) => hasFraction(bound) ? 0.2 : 1
   const lower = toHundredths(min < roomAt(min) ? min : min - roomAt(min))
   const step = Math.trunc(toHundredths(max + roomAt(max) - lower) / steps) + 1

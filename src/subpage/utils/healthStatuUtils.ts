@@ -13,7 +13,7 @@ const MONTHS_OF_A_YEAR = 12
 export const healthStatuUtils = {
   /** The last count of a status holds. */
   getStatusNumList: (counts: { result: number, count: number }[]) =>
-    statusTotalRows(code => counts.filter(({ result }) => result === code).pop()?.count, olderReportPalette),
+    statusTotalRows(code => counts.filter(({ result }) => Number(result) === code).pop()?.count, olderReportPalette),
 
   getHealthDaysStatus: (points: StatusTrendPoint[], pattern: string) => points.map(point => trendEntryOf(point, pattern, colorOf(point.result))),
 

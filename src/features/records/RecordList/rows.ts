@@ -1,4 +1,4 @@
-import type { HealthDataRecord } from '@/domain/records/records'
+import type { HealthDataRecord, RecordSource } from '@/domain/records/records'
 import { isRecordKind, recordKinds, RecordOrder, sourceLabelOf, uploadTimeOf } from '@/domain/records/records'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { formatDateTime } from '@/utils/DateUtils'
@@ -27,7 +27,9 @@ function resultOf({ dataType, dataValue }: HealthDataRecord) {
 const withDecimals = (value: number | null | undefined, decimals: number) => value ? Number(value).toFixed(decimals) : ''
 
 /** A record with the texts that a list shows of it. */
-export function rowOf(record: HealthDataRecord) {
+export function rowOf(answered: HealthDataRecord) {
+  // The back end may send its codes as texts.
+  const record = { ...answered, dataType: Number(answered.dataType) as RecordType, upType: Number(answered.upType) as RecordSource }
   const { name, unit } = recordKinds[isRecordKind(record.dataType) ? record.dataType : RecordType.Glucose]
   const source = sourceLabelOf(record.upType)
   return {

@@ -21,7 +21,7 @@ export function useStepRank() {
   const national = boardOf(RankScope.National)
   const community = boardOf(RankScope.Community)
 
-  const hasOwnStats = computed(() => userId.value === store.userInfo.id && store.userInfo.watchType === WATCH_TYPE.BLUETOOTH)
+  const hasOwnStats = computed(() => isOwn(userId.value) && Number(store.userInfo.watchType ?? WATCH_TYPE.NONE) === WATCH_TYPE.BLUETOOTH)
   const tabs = computed(() => [
     ...hasOwnStats.value ? [{ key: 'mine', name: '我的', board: undefined }] : [],
     { key: 'nationalRank', name: rankScopeLabels[RankScope.National], board: national },

@@ -1,7 +1,9 @@
 import type { ChartOption } from '@/components/charts/ChartHost/echarts'
+import type { Figure } from '@/domain/vitals/vitalSigns'
 import type { SugarChartData, SugarChartPoint, SugarEntry } from '@/program/utils/dealChartData'
 import { axisTooltip, categoryAxis, lineSeries, openingWindow, plotted, slidingWindow, valueAxis } from '@/components/charts/look'
 import { colors } from '@/theme'
+import { numberOrZero } from '@/utils/numbers'
 
 /** "dots" is the line chart without its lines. */
 export type SugarChartKind = 'line' | 'dots'
@@ -14,7 +16,8 @@ const DOT_SIZE = 10
 const readingAt = (entries: SugarEntry[], index: number) => typeof entries[index] === 'object' ? entries[index] : undefined
 
 /** Five whole steps from 0, with room above the highest reading. */
-function axisAbove(max: number) {
+function axisAbove(highest: Figure) {
+  const max = numberOrZero(highest)
   const top = Number.isInteger(max) ? max + 1 : Math.ceil(max + 0.2)
   const interval = Math.trunc(top / 5) + 1
   return { min: 0, max: 5 * interval, interval }

@@ -1,11 +1,13 @@
 // From the back end's comparison of two periods of glucose to the chart and the table.
 import type { ComparePeriods } from '@/domain/compare/comparePeriods'
 import type { BloodSugarCompareStatistics } from '@/domain/records/glucoseReports'
+import type { Figure } from '@/domain/vitals/vitalSigns'
 import type { SugarChartData } from '@/program/utils/dealChartData'
 import { wholePercentText } from '@/domain/records/glucoseReports'
 import { PeriodType, VitalSignType } from '@/domain/vitals/metricCodes'
 import { buildCompareChartData } from '@/domain/vitals/periodSlots'
 import { buildSugarDayCompareChartData, dealSugarDataWithMonth, dealSugarDataWithWeek, dealSugarDataWithYear, getSugarCompareMinMax, mergeSugarDayCompareData } from '@/program/utils/dealChartData'
+import { knownNumber, numberOrZero } from '@/utils/numbers'
 
 export interface SugarCompareRow {
   typeName: string
@@ -21,8 +23,6 @@ export interface SugarCompareGroup {
   unit: string
   child: SugarCompareRow[]
 }
-
-type Statistic = number | null | undefined
 
 /** Nothing when neither period has a reading. */
 export function sugarCompareChartOf(answer: BloodSugarCompareStatistics, { type, date, endDate, compareDate, compareEndDate }: ComparePeriods): SugarChartData | undefined {
@@ -40,9 +40,10 @@ export function sugarCompareChartOf(answer: BloodSugarCompareStatistics, { type,
 const twoDecimals = (value: number) => value.toFixed(2)
 
 /** A side without its figure reads "--", and so does the change. */
-function rowOf(typeName: string, chosen: Statistic, compared: Statistic, write: (value: number) => string, writeChange = write): SugarCompareRow {
-  const [chooseValue, compareValue] = [chosen, compared].map(value => typeof value === 'number' ? write(value) : '--')
-  if (typeof chosen !== 'number' || typeof compared !== 'number')
+function rowOf(typeName: string, chosenFigure: Figure, comparedFigure: Figure, write: (value: number) => string, writeChange = write): SugarCompareRow {
+  const [chosen, compared] = [chosenFigure, comparedFigure].map(knownNumber)
+  const [chooseValue, compareValue] = [chosen, compared].map(value => value === undefined ? '--' : write(value))
+  if (chosen === undefined || compared === undefined)
     return { typeName, chooseValue, compareValue, changeValue: '--' }
   const changeValue = writeChange(Math.abs(chosen - compared))
   // A change that is rounded to nothing is none.
@@ -51,9 +52,9 @@ function rowOf(typeName: string, chosen: Statistic, compared: Statistic, write: 
 
 export function sugarCompareTableOf(answer: BloodSugarCompareStatistics): SugarCompareGroup[] {
   // No one's glucose is 0: that is the back end's answer for a period without readings.
-  const valueRow = (name: string, chosen: Statistic, compared: Statistic) => rowOf(name, chosen || null, compared || null, twoDecimals)
-  const countRow = (name: string, chosen: Statistic, compared: Statistic) => rowOf(name, chosen ?? 0, compared ?? 0, String)
-  const sum = (...counts: Statistic[]) => counts.reduce<number>((total, count) => total + (count ?? 0), 0)
+  const valueRow = (name: string, chosen: Figure, compared: Figure) => rowOf(name, Number(chosen) || null, Number(compared) || null, twoDecimals)
+  const countRow = (name: string, chosen: Figure, compared: Figure) => rowOf(name, numberOrZero(chosen), numberOrZero(compared), String)
+  const sum = (...counts: Figure[]) => counts.reduce<number>((total, count) => total + numberOrZero(count), 0)
   return [
     {
       typeName: '血糖值',

@@ -3,7 +3,7 @@ import { onLoad } from '@dcloudio/uni-app'
 import { computed, shallowRef } from 'vue'
 import { ApiModel } from '@/api/model'
 import { SugarSide } from '@/domain/records/glucoseReports'
-import { abnormalListOf } from '@/domain/vitals/abnormalAnswer'
+import { abnormalListsOf } from '@/domain/vitals/abnormalAnswer'
 import { useLoaded } from '@/hooks/useLoaded'
 import { readQuery } from '@/utils/route'
 import { storage } from '@/utils/storage'
@@ -16,7 +16,8 @@ export function useSugarExceptions() {
   const { data: points, status, load } = useLoaded(async () => {
     const { userId, timeType, date, endDate, exceptionType } = query.value
     const { data } = await ApiModel.main.getStaticDataException({ id: userId || storage.get('userId'), type: timeType, date, endDate, dataType: exceptionType })
-    return { data: abnormalListOf(data, isLow.value ? 'low' : 'high') }
+    const [low, high] = abnormalListsOf(data, ['low', 'high'])
+    return { data: isLow.value ? low : high }
   })
 
   onLoad((rawQuery) => {

@@ -8,7 +8,7 @@ import { usePageQuery } from '@/hooks/usePageQuery'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { toast } from '@/utils/toast'
 
-const ABNORMAL = 1
+const isAbnormal = ({ status }: { status?: number | null }) => Number(status) === 1
 
 export function useBloodFatReport() {
   const query = usePageQuery()
@@ -29,5 +29,13 @@ export function useBloodFatReport() {
       .finally(unlock)
   })
 
-  return { report, status, load, abnormal: computed(() => (report.value?.statusList ?? []).filter(item => item.status === ABNORMAL)), download }
+  return {
+    report,
+    status,
+    load,
+    isAbnormal,
+    abnormal: computed(() => (report.value?.statusList ?? []).filter(isAbnormal)),
+    hasNoRisk: computed(() => String(report.value?.result) === '0'),
+    download,
+  }
 }

@@ -27,15 +27,15 @@ it.each(['HeartRate', 'BloodOxygen', 'Respiration', 'Temperature', 'BloodPressur
   ])
 })
 
-it('takes an answer that lacks a list for a failure, and lists a blood pressure under the key that held it unless a high one is called low', async () => {
-  const data = { hypotension: [{ high: 185, low: 55, time: 2 }, { high: 85, low: 55, time: 3 }], one: [{ high: 165, low: 102, time: 1 }], three: [{ high: 190, low: 95, time: 4 }] }
+it('takes an answer without any of the lists for a failure, a missing one for a kind without readings, and lists a high blood pressure that is called low among the high', async () => {
+  const data = { high: [] }
   host.intercept = () => envelope({ data })
   const { status, lists, load } = await opened(VitalSignType.BloodPressure, {})
   expect([status.value, lists.value]).toEqual(['failed', undefined])
 
-  Object.assign(data, { two: [] })
+  Object.assign(data, { hypotension: [{ high: 185, low: 55, time: 2 }, { high: 85, low: 55, time: 3 }], one: [{ high: 165, low: 102, time: 1 }], two: null, three: '' })
   await load()
-  expect(lists.value!.map(({ points }) => points.map(({ values }) => values).join())).toEqual(['85/55', '165/102', '', '185/55,190/95'])
+  expect(lists.value!.map(({ points }) => points.map(({ values }) => values).join())).toEqual(['85/55', '165/102', '', '185/55'])
 })
 
 it.each([

@@ -5,7 +5,7 @@ import { onLoad } from '@dcloudio/uni-app'
 import { markRaw } from 'vue'
 import { ApiModel } from '@/api/model'
 import { regradedPressures } from '@/domain/records/readingLevels'
-import { abnormalListOf } from '@/domain/vitals/abnormalAnswer'
+import { abnormalListsOf } from '@/domain/vitals/abnormalAnswer'
 import { VitalSignType } from '@/domain/vitals/metricCodes'
 import { useNormalRanges } from '@/features/vitals/useNormalRanges'
 import { useLoaded } from '@/hooks/useLoaded'
@@ -42,7 +42,9 @@ export function useReportException(sign: ReportedSign) {
     const [{ data: answer }] = await Promise.all([askAbnormal(query), needsRanges && ranges.load()])
     const data = answer && sign === VitalSignType.BloodPressure ? regradedPressures(answer) : answer
     // A year of a watch's readings can be thousands.
-    return { data: markRaw(exceptionKinds[sign].map(({ key, bloodFatType }): KindList => ({ points: abnormalListOf(data, key), scope: exceptionScopeOf(sign, bloodFatType, query.sex) }))) as KindList[] }
+    const kinds = exceptionKinds[sign]
+    const lists = abnormalListsOf(data, kinds.map(({ key }) => key))
+    return { data: markRaw(kinds.map(({ bloodFatType }, index): KindList => ({ points: lists[index], scope: exceptionScopeOf(sign, bloodFatType, query.sex) }))) as KindList[] }
   })
 
   onLoad((rawQuery) => {

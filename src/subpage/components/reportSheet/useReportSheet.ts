@@ -69,7 +69,7 @@ export function useReportSheet(page: OlderReportPage, userId: number) {
 
   const info = computed(() => main.status.value === 'loaded' ? main.answer.value?.info : undefined)
   const shownPeriod = computed(() => info.value ? main.answer.value!.period : period.value)
-  const status = computed(() => (isOneDay ? info.value?.healthy?.result : info.value?.analyse?.status) ?? 0)
+  const status = computed(() => Number((isOneDay ? info.value?.healthy?.result : info.value?.analyse?.status) ?? 0))
   const grade = computed(() => gradeOfStatus(status.value))
 
   return reactive({

@@ -5,7 +5,7 @@ import { bodyMetrics, WeightTrendPeriod } from '@/domain/scale/weightTrend'
 import { toHundredths } from '@/domain/vitals/chartSeries'
 import { colors } from '@/theme'
 import { formatDateByPattern, getWeekdayName } from '@/utils/DateUtils'
-import { hasFraction } from '@/utils/numbers'
+import { hasFraction, numberOrZero } from '@/utils/numbers'
 
 export interface WeightTrendChartData {
   xData: string[]
@@ -37,7 +37,7 @@ export function chartDataOf(answer: WeightTrendAnswer | null, { type, weightType
   const seriesData = points.map(({ dataValue }) => plotted(dataValue)?.toFixed(2) ?? Number.NaN)
   if (seriesData.every(Number.isNaN))
     return
-  return { xData: points.map(({ time }) => labelOf(time, type)), seriesData, min: answer?.value?.min ?? 0, max: answer?.value?.max ?? 0, unitType: weightType }
+  return { xData: points.map(({ time }) => labelOf(time, type)), seriesData, min: numberOrZero(answer?.value?.min), max: numberOrZero(answer?.value?.max), unitType: weightType }
 }
 
 const STEPS = 5

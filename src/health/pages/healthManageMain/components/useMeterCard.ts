@@ -28,7 +28,7 @@ export function useMeterCard(subject: CardSubject<MeterCardKind>, list: Embedded
   const isOwn = isOwnCard(subject)
   const plan = isOwn && dataType === RecordType.BloodPressure ? useMeasuringPlan() : undefined
 
-  const { data: meters, load: loadMeters } = useLoaded(() => ApiModel.main.getBindDeviceList({ deviceType: view.meter, userId: id }))
+  const { data: meters, status: metersStatus, load: loadMeters } = useLoaded(() => ApiModel.main.getBindDeviceList({ deviceType: view.meter, userId: id }))
   const { data: record, load: loadLatest } = useLoaded(() => ApiModel.programNet.getNewestAStripOfData({ id, dataType }))
   const latest = computed(() => record.value?.dataValue ? { ...view.latestOf(record.value), time: record.value.time } : NO_READING)
 
@@ -77,7 +77,7 @@ export function useMeterCard(subject: CardSubject<MeterCardKind>, list: Embedded
     trendChart: computed(() => answer.value?.chart),
     trendStatus,
     /** Asks nobody to bind what he may have bound. */
-    meterText: computed(() => isOwn ? (meters.value?.length === 0 ? '绑定设备' : '测量上传') : ''),
+    meterText: computed(() => isOwn ? (metersStatus.value === 'loaded' && !meters.value?.length ? '绑定设备' : '测量上传') : ''),
     measure,
     openAll: () => openFullList({ pageType: dataType, userId: id }),
   }

@@ -5,6 +5,7 @@ import { ElderlySleepStage, elderlySleepStages } from '@/domain/care/sleepReport
 import { hoursText } from '@/domain/care/sleepWeek'
 import { WEEKDAYS } from '@/domain/vitals/periodSlots'
 import { colors } from '@/theme'
+import { hasValue, knownNumber } from '@/utils/numbers'
 
 type Axis = BarChartData['yAxisConfig']
 
@@ -30,10 +31,11 @@ function axisUpTo(largest: number) {
 
 export function monthRangeAxis(range: ElderlySleepRange | null | undefined, defaultLow: number, defaultHigh: number) {
   const between = (min: number, max: number) => ({ min, max, interval: Math.max(1, Math.ceil((max - min) / STEPS)) })
-  if (range?.min == null && range?.max == null)
+  const [min, max] = [range?.min, range?.max].map(knownNumber)
+  if (min === undefined && max === undefined)
     return between(defaultLow, defaultHigh)
-  const start = Math.max(0, 5 * Math.floor(((range.min ?? 0) - 1) / 5))
-  return between(start, Math.max(start + 5, 5 * Math.ceil(((range.max ?? defaultHigh) + 1) / 5)))
+  const start = Math.max(0, 5 * Math.floor(((min ?? 0) - 1) / 5))
+  return between(start, Math.max(start + 5, 5 * Math.ceil(((max ?? defaultHigh) + 1) / 5)))
 }
 
 function turnsChart(xData: string[], days: DailyFigures['turnRespList'], statedMax?: number | null): BarChartData {
@@ -42,7 +44,7 @@ function turnsChart(xData: string[], days: DailyFigures['turnRespList'], statedM
 }
 
 function rangesChart(xData: string[], ranges: DailyFigures['hrRespList'], yAxisConfig?: Axis): BarChartData {
-  const days = (ranges ?? []).map((day): ElderlySleepRange => day.avg == null ? {} : day)
+  const days = (ranges ?? []).map((day): ElderlySleepRange => hasValue(day.avg) ? day : {})
   return {
     xData,
     seriesData: [
