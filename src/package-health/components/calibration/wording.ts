@@ -24,7 +24,7 @@ export function describeRecord(kind: CalibrationKind, record: CalibrationRecord)
   return {
     id,
     createTime,
-    uploader: `${upType === RecordSource.Device ? '设备号：' : '上传人：'}${upName ?? '--'}`,
+    uploader: `${Number(upType) === RecordSource.Device ? '设备号：' : '上传人：'}${upName ?? '--'}`,
     // Calibrations know only the first four sources by name.
     source: sourceLabelOf(upType <= RecordSource.Administrator ? upType : RecordSource.Family, RecordSource.Family),
     time: toMinuteText(bpTime || time) || '--',
