@@ -37,9 +37,12 @@ it('leaves a refused habit open for a second try, and never takes a tick back', 
 
 it('offers every habit anew on a page that was left open overnight', async () => {
   const { clockIn, done, figures } = await openHabits()
-  await clockIn(4)
+  // The back end files it under the evening, and the answer comes after the page has its new day.
+  host.intercept = ({ url }) => url.endsWith('save') ? envelope({}) : undefined
+  const saved = clockIn(4)
   vi.setSystemTime(new Date(2026, 5, 18, 7))
   followCalendar()
-  await vi.waitUntil(() => figures.value[2].value === 0)
+  await saved
+  await vi.waitUntil(() => figures.value[2].value !== '--')
   expect(done()).toEqual([])
 })

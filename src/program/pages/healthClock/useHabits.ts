@@ -13,13 +13,12 @@ export function useHabits() {
   const { data: summary, status, load } = useLoaded(() => ApiModel.programNet.indexNew({ userId: storage.get('userId') }))
   onLoad(load)
 
-  // A habit that is done stays so, even if the next summary lags behind or does not come.
-  const doneTypes = reactive(new Set<number>())
-  watch(summary, () => summary.value?.clockIn?.forEach(({ type }) => doneTypes.add(Number(type))), { flush: 'sync' })
+  // A habit that is done stays so for the day, even if the next summary lags behind or does not come.
+  const done = reactive(new Set<string>())
+  const onToday = (type: number) => `${today.value} ${type}`
+  watch(summary, () => summary.value?.clockIn?.forEach(({ type }) => done.add(onToday(Number(type)))), { flush: 'sync' })
 
-  // Yesterday's habits are to be done again.
   onOwnerEnd(watch(today, () => {
-    doneTypes.clear()
     summary.value = undefined
     load()
   }))
@@ -28,12 +27,13 @@ export function useHabits() {
   const savingTypes = new Set<number>()
 
   async function clockIn(type: number) {
-    if (doneTypes.has(type) || savingTypes.has(type))
+    const habit = onToday(type)
+    if (done.has(habit) || savingTypes.has(type))
       return
     savingTypes.add(type)
     try {
       await ApiModel.programNet.saveClock({ type })
-      doneTypes.add(type)
+      done.add(habit)
       await load()
     }
     catch (failure) {
@@ -54,7 +54,7 @@ export function useHabits() {
     ]),
     status,
     load,
-    isDone: (type: number) => doneTypes.has(type),
+    isDone: (type: number) => done.has(onToday(type)),
     clockIn,
   }
 }
