@@ -65,6 +65,7 @@ it.each([
 it('sends no unfinished number, and no figure of another kind that the edited row holds', () => {
   const row = { id: 1, dataValue: '120,80', pulse: '66', waist: 88, height: '170.00' }
   expect(entryOf(draft(2, startingFigures(2, row)))).toMatchObject({ dataValue: '120,80', pulse: '66', waist: '', height: '' })
+  expect(startingFigures(2, { ...row, pulse: '0' }).pulse).toBe('')
   expect(entryOf(draft(3, { ...startingFigures(3, row), weight: '70', hipSize: '' }))).toMatchObject({ dataValue: '70', pulse: '', waist: '88', height: '170', hipSize: '' })
   expect(finishedFigures({ ...startingFigures(3), weight: '65.', waist: '.' })).toMatchObject({ weight: '65', waist: '' })
 })

@@ -50,7 +50,8 @@ function storedFiguresOf(kind: number, row: EditedRow): Partial<Record<FieldName
       return { value: dataValue }
     case RecordType.BloodPressure: {
       const [value, low] = String(dataValue ?? '').split(',')
-      return { value, low, pulse }
+      // A meter that counts no pulse stores 0.
+      return { value, low, pulse: Number(pulse) ? pulse : '' }
     }
     case RecordType.Weight:
       return { weight: dataValue, height: heightText(height), waist, hipSize }
