@@ -96,8 +96,8 @@ export interface AppEvents {
   'refresh-shop-order-detail': ''
   /** The list of the shop's orders reloads. */
   'refresh-shop-order': ''
-  /** The consultation card was activated: an open order, and the list under it, make way for the service. */
-  'closeDetail': ''
+  /** The consultation card with this code was activated: its order shows that, and the list under it makes way for the service. */
+  'closeDetail': string
   'closeList': ''
   /** The sign-project page shows this tab. */
   'switchSignTab': { tabName: string, isShowToast: boolean }

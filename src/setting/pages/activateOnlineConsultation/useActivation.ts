@@ -62,7 +62,7 @@ export function useActivation() {
     })
     if (!link)
       return unlock()
-    emitAppEvent('closeDetail', '')
+    emitAppEvent('closeDetail', activation.password)
     goOn(() => {
       emitAppEvent('closeList', '')
       replacePage('/package-other/pages/h5/h5', { link, title: '三甲一卡通' })
