@@ -1,10 +1,10 @@
 import type { UserProfile } from '@/domain/account/user'
-import { onShow } from '@dcloudio/uni-app'
 import { computed, reactive, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { defaultAvatar } from '@/features/account/avatar'
 import { useEarnedPoints } from '@/features/points/useEarnedPoints'
 import { usePointsBalance } from '@/features/points/usePointsBalance'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { onNewDay } from '@/hooks/onNewDay'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
@@ -37,7 +37,7 @@ export function useMineTab() {
   watch(device.data, info => info && useWatchStatusStore().follow4GWatch(info))
   const { popup: pointsPopup, announce } = useEarnedPoints()
 
-  onShow(() => {
+  loadOnShow(() => {
     const isBackFromScanner = globalData.unRefreshOnShow
     globalData.unRefreshOnShow = false
     signedIn.value = isLogin()

@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { ApiModel } from '@/api/model'
+import { emitAppEvent } from '@/events'
 import { globalData } from '@/store/globalData'
 import { storage } from '@/utils/storage'
 import { FATHER, MOTHER, personById, UNCLE } from '~demo/server/data/people'
@@ -39,7 +40,7 @@ it('signs in once however often it is tapped, and keeps the popup until it is cl
   expect(host.events).toEqual([{ name: 'updateInfo-mine', payload: 'updateInfo-mine' }])
 })
 
-it('stays on the highlighted tab after a notice, which brings its points once, and is back on the first at the next show', async () => {
+it('stays on the highlighted tab after a notice, which brings its points once, and after a late save, and is back on the first at the next show', async () => {
   const { state, show } = await openAs(FATHER)
   const before = balanceOf(personById(FATHER))
   await state.selectTab(1)
@@ -49,6 +50,8 @@ it('stays on the highlighted tab after a notice, which brings its points once, a
   expect(state.balance.value).toBe(before + 10)
   expect(state.content.value?.tasks?.flatMap(group => group.list).filter(task => task.hasFinish)).toMatchObject([{ type: 24 }])
 
+  emitAppEvent('savedLate')
+  expect(state.tabIndex.value).toBe(1)
   await Promise.all(show()!)
   expect([state.tabIndex.value, state.content.value?.modeType]).toEqual([0, 1])
 })

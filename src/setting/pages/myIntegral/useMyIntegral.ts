@@ -1,6 +1,7 @@
 import type { IntegralUseEntry } from '@/domain/points/points'
 import type { IntegralTask } from '@/domain/points/tasks'
 import type { LoadStatus } from '@/hooks/useLoaded'
+import { onShow } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { USES_TAB } from '@/domain/points/points'
@@ -62,8 +63,8 @@ export function useMyIntegral() {
     Object.assign(globalData, { showPopup: false, score: 0 })
   }
 
+  onShow(() => tabIndex.value = 0)
   loadOnShow(async () => {
-    tabIndex.value = 0
     if (!await reload())
       return
     earned.announce('plain')

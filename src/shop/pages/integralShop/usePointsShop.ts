@@ -1,10 +1,11 @@
 import type { GoodsCategory } from '@/domain/shop/goods'
-import { onLoad, onShow } from '@dcloudio/uni-app'
+import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { POINTS_SHOP } from '@/domain/shop/goods'
 import { usePointsBalance } from '@/features/points/usePointsBalance'
+import { loadOnShow } from '@/hooks/loadOnShow'
 import { useLoaded } from '@/hooks/useLoaded'
 import { appCache } from '@/utils/cache'
 import { envConfig } from '@/utils/envConfig'
@@ -27,7 +28,7 @@ export function usePointsShop() {
   const categoryIndex = ref(0)
 
   onLoad(classes.load)
-  onShow(() => {
+  loadOnShow(() => {
     if (isLogin())
       points.load()
   })
