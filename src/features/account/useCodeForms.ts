@@ -81,17 +81,18 @@ export function usePasswordForm(setName: PageSetName) {
 export function usePhoneForm(setName: PageSetName) {
   const set = pageSets[setName]
   const form = reactive({ phone: '', code: '' })
+  const { id, phone: boundPhone = '' } = readUserInfoBean()?.user ?? {}
 
   return {
     form,
-    boundPhone: readUserInfoBean()?.user?.phone ?? '',
+    boundPhone,
     ...useCodeForm(set, set.phone, {
       form,
       sendProblem: () => form.phone.length === 11 ? '' : '请输入正确的手机号',
       saveProblem: () => missingPhone(form.phone) || missingCode(form.code),
       change: () => ({ ...form }),
       // Otherwise the page behind would go on showing the old number as the bound one.
-      afterSave: () => useUserStore().refreshProfile({ phone: form.phone }),
+      afterSave: () => useUserStore().refreshProfile({ id, phone: form.phone }),
     }),
   }
 }

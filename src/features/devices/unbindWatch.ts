@@ -3,6 +3,7 @@ import { UNBIND_REASON } from '@/bluetooth/driver/contract'
 import { disconnectWatch, unbindWatchDevice } from '@/bluetooth/runtime'
 import { NO_WATCH } from '@/domain/account/user'
 import { useUserStore } from '@/store/modules/user'
+import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
 
 /**
@@ -10,6 +11,7 @@ import { toast } from '@/utils/toast'
  * With `resetMac` the watch itself is told too. Nothing waits for the watch.
  */
 export async function unbindWatch(resetMac?: string) {
+  const id = storage.get('user-id')
   const { data: isUnbound, msg } = await ApiModel.device.UnbindDevice()
   if (!isUnbound) {
     toast(msg || '解绑失败')
@@ -19,6 +21,6 @@ export async function unbindWatch(resetMac?: string) {
   // The link ends either way: a watch that is still linked is found by no scan.
   const release = resetMac === undefined ? disconnectWatch({ reason: UNBIND_REASON }) : unbindWatchDevice(resetMac)
   release.catch(failure => console.error('解绑手表蓝牙设备失败', failure))
-  useUserStore().refreshProfile(NO_WATCH)
+  useUserStore().refreshProfile({ id, ...NO_WATCH })
   return true
 }

@@ -175,7 +175,7 @@ describe('settings and switches', () => {
     }
     const loading = store.getUserSettings()
     await vi.waitUntil(() => answer)
-    await store.refreshProfile({ height: '158' })
+    await store.refreshProfile({ id: FATHER, height: '158' })
     answer!()
     await loading
     expect(store.userInfo.height).toBe(158)

@@ -191,10 +191,11 @@ export const useUserStore = defineStore('user', {
      * Every form that has saved something of a profile waits for this before it leads on to a page that may compute with it.
      * Never rejects: when the profile can't be loaded again, what was saved stands in the one that is kept.
      * An answer that was on its way before tells what was, and is not kept.
+     * The `id` is that of whoever was signed in before the request: by now it may be somebody else.
      */
-    async refreshProfile(saved: ProfileUpdate) {
+    async refreshProfile(saved: ProfileUpdate & { id: number | undefined }) {
       const kept = readUserInfoBean()
-      if (!kept?.user || (saved.id && saved.id !== kept.user.id))
+      if (!kept?.user || saved.id !== kept.user.id)
         return
       firstCurrent = latestAsked + 1
       this.keepProfile({ ...kept, user: updatedProfile(kept.user, saved) })

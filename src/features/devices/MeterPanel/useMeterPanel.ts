@@ -63,10 +63,11 @@ export function useMeterPanel(props: MeterPanelProps) {
 
   const unbinding = useSubmitGuard(async ({ lock, unlock }) => {
     lock()
-    await ApiModel.device.UnbindDeviceBySn({ sn: meter.value.deviceCode, userId: storage.get('user-id'), mac: meter.value.mac }).finally(unlock)
+    const userId = storage.get('user-id')
+    await ApiModel.device.UnbindDeviceBySn({ sn: meter.value.deviceCode, userId, mac: meter.value.mac }).finally(unlock)
     // Otherwise a measurement would wait for the scale that is gone.
     if (props.deviceType === 'bodyFatScale')
-      useUserStore().refreshProfile({ bodyFatMac: null })
+      useUserStore().refreshProfile({ id: userId, bodyFatMac: null })
     toast('解绑成功', { icon: 'success' })
     meter.value.bindStatus = 0
     goOn(leavePage)

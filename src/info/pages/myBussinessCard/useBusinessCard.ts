@@ -11,6 +11,7 @@ import { useUserStore } from '@/store/modules/user'
 import { watchTopPage } from '@/utils/functions/pages'
 import { openPage, readQuery } from '@/utils/route'
 import { hasLoginSession } from '@/utils/session'
+import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
 
 const openOwnButler = () => openPage('/setting/pages/majordom/majordom')
@@ -46,6 +47,7 @@ export function useBusinessCard() {
 
   /** True once he is. */
   async function becomeHisUser() {
+    const id = storage.get('userId')
     try {
       await ApiModel.main.setExclusiveButler({ butlerId: opened.bizId })
     }
@@ -56,7 +58,7 @@ export function useBusinessCard() {
         dialog.value?.showModal({ content, showCancel: false, confirmText: '知道了' })
       return false
     }
-    useUserStore().refreshProfile({ userId: Number(opened.bizId) })
+    useUserStore().refreshProfile({ id, userId: Number(opened.bizId) })
     toast('设置成功', { icon: 'success' })
     // The next tap asks anew.
     own.status.value = 'loading'

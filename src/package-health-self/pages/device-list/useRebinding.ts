@@ -87,8 +87,9 @@ export function useRebinding(watches: Ref<ListedWatch[]>, reload: () => unknown)
       return refuse(refusal)
     if (!await dialog.value?.showModal({ content: '是否确认绑定该设备？' }))
       return
+    const { id } = user.userInfo
     if (await bind(meter, ApiModel.device.BindDeviceBySn({ sn, deviceType })) && Number(deviceType) === MeterKind.Scale)
-      await user.refreshProfile({ bodyFatMac: meter.mac })
+      await user.refreshProfile({ id, bodyFatMac: meter.mac })
   }
 
   return { dialog, rebindWatch, rebindMeter }

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
+import { readUserInfoBean } from '@/utils/session'
 import { storage } from '@/utils/storage'
-import { FATHER } from '~demo/server/data/people'
+import { FATHER, MOTHER, personById } from '~demo/server/data/people'
 import { host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
@@ -32,6 +33,20 @@ it('stays after a failed save, and the next check begins with what was saved', a
   await state.submit()
   expect(host.navigations).toEqual([expect.stringMatching(/^redirectTo .*answerTest.*userId%3D1001/)])
   expect(mountPage(useSelfCheckStart).state.form.weight).toBe('70.5')
+})
+
+it('writes no former user’s height into the profile of whoever has signed in meanwhile', async () => {
+  signInAs(FATHER)
+  const { state } = mountPage(useSelfCheckStart)
+  state.form.height = '171'
+  host.intercept = ({ url }) => {
+    if (!url.endsWith('user/update'))
+      return
+    signInAs(MOTHER)
+    host.intercept = () => ({ statusCode: 500 })
+  }
+  await state.submit()
+  expect(readUserInfoBean()?.user?.height).toBe(personById(MOTHER).height)
 })
 
 it('asks a guest only for his sex', async () => {

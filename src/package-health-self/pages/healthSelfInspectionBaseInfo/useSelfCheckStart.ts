@@ -29,11 +29,12 @@ export function useSelfCheckStart() {
   }
 
   async function save() {
-    await ApiModel.main.updateUserInfo({ id: storage.get('userId'), ...form }).catch(toastFailure('提交失败'))
+    const id = storage.get('userId')
+    await ApiModel.main.updateUserInfo({ id, ...form }).catch(toastFailure('提交失败'))
     emitAppEvent('updateInfo-health', 'updateInfo-health')
     emitAppEvent('updateInfo-mine', 'updateInfo-mine')
     // The next check fills its form from the stored profile.
-    await useUserStore().refreshProfile(form)
+    await useUserStore().refreshProfile({ id, ...form })
   }
 
   const goOn = useWayOut()

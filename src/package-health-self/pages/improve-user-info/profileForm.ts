@@ -8,6 +8,7 @@ const TYPED_FIELDS = ['name', 'height', 'weight', 'area', 'urgent', 'urgentPhone
 export function profileFormOf(user: Partial<UserProfile> = {}) {
   return {
     ...user,
+    id: user.id,
     ...bodyDataOf({ ...user, sex: user.sex || '2', birthdayType: user.birthdayType || 2 }),
     name: user.name ?? '',
     phone: user.phone ?? '',

@@ -38,7 +38,7 @@ export function useBasicInfo() {
     catch {
       return unlock()
     }
-    await useUserStore().refreshProfile(form.value)
+    await useUserStore().refreshProfile({ id, ...form.value })
     unlock()
     goOn(() => replacePage('/package-health/pages/bluetooth-scan/index', { type: 'WATCH' }), 0, '保存成功')
   })

@@ -36,19 +36,20 @@ export function useScaleBinding() {
   /** What went wrong; empty when both are done. */
   async function bindAndSave() {
     const { sex, height, birthday, birthdayType } = form.value
+    const id = storage.get('user-id')
     try {
       await ApiModel.device.BindDeviceBySn({ mac, deviceType: MeterKind.Scale, modelType: name.includes('VE') ? 'VE' : '' })
     }
     catch (failure) {
       return reasonOf(failure) || '绑定失败'
     }
-    const body = { id: storage.get('user-id'), sex, height, birthday, birthdayType }
+    const body = { id, sex, height, birthday, birthdayType }
     try {
       await ApiModel.user.SaveUserBaseInfo(body)
     }
     catch (failure) {
       // The scale stays bound, also if he leaves it at that.
-      useUserStore().refreshProfile({ bodyFatMac: mac })
+      useUserStore().refreshProfile({ id, bodyFatMac: mac })
       return reasonOf(failure) || '保存失败'
     }
     // The scale computes with it.

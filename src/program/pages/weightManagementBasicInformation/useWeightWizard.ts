@@ -13,6 +13,7 @@ import { useWayOut } from '@/hooks/useWayOut'
 import { useUserStore } from '@/store/modules/user'
 import { replacePage } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
+import { storage } from '@/utils/storage'
 import { useWizardSteps, WizardStep } from './useWizardSteps'
 
 const FIXED_END = 1
@@ -68,10 +69,11 @@ export function useWeightWizard() {
     if (problem)
       return tellProblem(problem)
     lock()
+    const id = storage.get('userId')
     try {
       await ApiModel.programNet.weightEssentialInformation({ ...body })
       // The next plan begins with the stored profile.
-      await useUserStore().refreshProfile(body)
+      await useUserStore().refreshProfile({ id, ...body })
     }
     finally {
       unlock()

@@ -40,6 +40,7 @@ export function useSimpleInfo() {
   }
 
   async function save() {
+    const id = userStore.userId
     const avatar = picture.value ? { avatarUrl: (await ApiModel.main.uploadImg(undefined, picture.value)).data.fileId } : {}
     await ApiModel.main.updateUserInfo({ ...form, ...avatar })
 
@@ -47,7 +48,7 @@ export function useSimpleInfo() {
     if (credentials.userPwd)
       await userStore.passwordLogin(credentials)
     else
-      await userStore.refreshProfile({ ...form, ...avatar })
+      await userStore.refreshProfile({ id, ...form, ...avatar })
     await userStore.getUserConfigAndLimit()
     globalData.userId = userStore.userId ?? 0
     globalData.isLoggedIn ||= globalData.reloadTab
