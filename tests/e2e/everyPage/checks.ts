@@ -42,6 +42,34 @@ export function showsSomething(body: Locator) {
   })
 }
 
+/** What users and the firm write freely, by the names of its fields. Shorter texts are grades and answers. */
+const FREE_TEXT = /(?:name|title|remark|note|desc|content|address|info)$/i
+
+/** Collects the free texts of all answers. */
+export function watchFreeTexts(page: Page) {
+  const texts = new Set<string>()
+  function collect(key: string, value: unknown) {
+    if (typeof value === 'string' && FREE_TEXT.test(key) && /[\u4E00-\u9FFF]{3}/.test(value))
+      texts.add(value.trim())
+    return value
+  }
+  // The body is gone when the page has been left meanwhile.
+  page.on('response', response => response.request().resourceType() === 'xhr' && response.text().then(text => JSON.parse(text, collect)).catch(() => {}))
+  return texts
+}
+
+/** How wide the page is when each of these texts ends in a web address, which has no place for a line break. */
+export function widthWithLong(page: Page, texts: Set<string>) {
+  return page.evaluate((texts) => {
+    const nodes = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
+    while (nodes.nextNode()) {
+      if (texts.includes(nodes.currentNode.textContent!.trim()))
+        nodes.currentNode.textContent += 'www.abcdefghijklmnopqrstuv.com'
+    }
+    return document.documentElement.scrollWidth
+  }, [...texts])
+}
+
 /** The serious and critical findings of axe-core, one line for each element. What a frame shows is not ours. */
 export async function accessibilityFindings(page: Page) {
   // Text that is still fading in has no contrast yet.

@@ -2,7 +2,8 @@
 import { FATHER } from '~demo/server/data/people'
 import { pages } from '~tests/pages'
 import { expect } from '../app'
-import { accessibilityFindings, rawValues, showsSomething, spinners } from './checks'
+import { phoneScreen } from '../browser'
+import { accessibilityFindings, rawValues, showsSomething, spinners, watchFreeTexts, widthWithLong } from './checks'
 import { test } from './tab'
 
 for (const { route, query, moreQueries, empty, leadsOn } of pages) {
@@ -14,6 +15,7 @@ for (const { route, query, moreQueries, empty, leadsOn } of pages) {
         site.loses = () => isBackEndDown
         if (isBackEndDown)
           app.allow(/^no answer/)
+        const freeTexts = watchFreeTexts(page)
         await app.open(`/${route}?${each}`, FATHER)
 
         const body = page.locator(leadsOn ? 'uni-page-body' : `uni-page[data-page="${route}"] uni-page-body`)
@@ -26,6 +28,7 @@ for (const { route, query, moreQueries, empty, leadsOn } of pages) {
         if (!isBackEndDown)
           await expect.configure({ soft: true }).poll(() => accessibilityFindings(page), 'findings of axe-core').toEqual([])
         expect(await rawValues(page), 'raw values on the screen').toEqual([])
+        expect(await widthWithLong(page, freeTexts), 'the width with long names').toBeLessThanOrEqual(phoneScreen.viewport.width)
       })
     }
   }
