@@ -86,8 +86,9 @@ export function clockInTileOf(item: HealthManageItem): ClockInTile {
 
 /** Whether it holds a reading of today for which nobody should be praised. `sex` is that of the person shown, whose bounds are in storage. */
 export function isAbnormalClockIn({ type, value, status }: HealthManageItem, sex: Figure) {
-  const [main, low] = value.split('/')
-  return status === 1 && isAbnormalFigure(type, { value: main, low, uricAcid: main, tc: main }, sex)
+  // A part that is 0 or missing was not measured.
+  const [main, low] = String(value).split('/').map(part => Number(part) ? part : undefined)
+  return status === 1 && !!main && isAbnormalFigure(type, { value: main, low, uricAcid: main, tc: main }, sex)
 }
 
 /** A night without a score has nothing to say under its value, and the nutrients' unit would only repeat theirs. */

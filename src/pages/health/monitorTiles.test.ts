@@ -55,7 +55,7 @@ it('lets one unreadable record spoil only its own tile', () => {
 it('grades the estimates by the bounds and the sex of the person shown', () => {
   const records: EstimateRecords = { bloodSugarData: { bloodsugar: 9, time }, uricAcidData: { value: 400, time }, bloodFatData: { value: 5.6, time } }
   const grades = (sex: number) => estimatedTiles(records, ['sugar', 'uric', 'bloodFat'], sex).map(tile => tile.grade?.statusText)
-  expect(grades(1)).toEqual(['正常', '正常', '--'])
+  expect(grades(1)).toEqual(['正常', '正常', undefined])
 
   storage.set('sugarMax', 7.8)
   storage.set('bloodFatStandardValue', { minTc: 2.8, maxTc: 5.2 })

@@ -1,8 +1,10 @@
 import type { EstimateRecords, MonitorRecords } from '@/domain/vitals/healthIndex'
 import type { Figure, VitalSignStatus } from '@/domain/vitals/vitalSigns'
 import { bloodPressureGrade } from '@/domain/records/readingLevels'
+import { RecordType } from '@/domain/vitals/metricCodes'
 import { bandOfPressure } from '@/domain/vitals/pressure'
 import { getBloodFatStatus, getBloodOxygenStatus, getBloodSugarStatus, getHeartRateStatus, getRespirationStatus, getTemperatureStatus, getUricAcidStatus, hasBloodFatBounds, isLowTemperature } from '@/domain/vitals/vitalSigns'
+import { isAbnormalFigure } from '@/features/records/result/abnormalFigures'
 import { formatDateTime } from '@/utils/DateUtils'
 import { hasValue, splitMinutes } from '@/utils/numbers'
 
@@ -90,7 +92,7 @@ function estimate(given: Figure, isNormal: boolean) {
 
 function readBloodFat(cholesterol: Figure): Pick<Reading, 'value' | 'grade'> {
   const { value, grade } = estimate(cholesterol, getBloodFatStatus(cholesterol, 'tc') === 0)
-  return { value, grade: grade && (hasBloodFatBounds('tc') ? grade : UNKNOWN) }
+  return { value, grade: hasBloodFatBounds('tc') ? grade : undefined }
 }
 
 function readBloodPressure(record: NonNullable<EstimateRecords['dbpData']>): Reading {
@@ -189,10 +191,14 @@ const FIXED_BANDS: Partial<Record<string, (value: Figure) => VitalSignStatus | b
   temp: getTemperatureStatus,
   resp: getRespirationStatus,
   pressure: value => (bandOfPressure(value)?.level ?? 0) > 2,
+  bloodFat: value => isAbnormalFigure(RecordType.BloodFat, { tc: String(value) }),
 }
 
-function isWorrying({ type, value: [{ value }], grade }: MonitorTile) {
-  const isAbnormal = grade ? WARNING_TONES.includes(grade.tone) : !!FIXED_BANDS[type]?.(value)
+const isMeasured = ({ value: [{ value }] }: MonitorTile) => value !== NO_VALUE
+
+function isWorrying(tile: MonitorTile) {
+  const { type, value: [{ value }], grade } = tile
+  const isAbnormal = grade ? WARNING_TONES.includes(grade.tone) : isMeasured(tile) && !!FIXED_BANDS[type]?.(value)
   return isAbnormal || (type === 'temp' && isLowTemperature(value))
 }
 
@@ -207,5 +213,5 @@ export const measuredTiles = (records: MonitorRecords, types: string[]) => tiles
 /** The tiles of what it estimates, graded by the stored bounds and by the sex of the person shown. Those of `ungraded` types wait for their bounds. */
 export function estimatedTiles(records: EstimateRecords, types: string[], sex?: Figure, ungraded: string[] = []) {
   return tilesOf(estimatedKinds, records, types, sex)
-    .map(tile => tile.grade && !tile.isModelling && ungraded.includes(tile.type) ? { ...tile, grade: UNKNOWN } : tile)
+    .map(tile => isMeasured(tile) && !tile.isModelling && ungraded.includes(tile.type) ? { ...tile, grade: UNKNOWN } : tile)
 }

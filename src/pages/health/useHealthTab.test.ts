@@ -256,13 +256,17 @@ it('takes no former level for today\'s when that can\'t be had, and grades nobod
 
 it.each<[string, HealthMainInfo, string?, RegExp?]>([
   ['a normal heart rate', { hrData: { hr: 72, hrTime: 1, hrMessage: '正常' } }, '118/76', /^所有指标正常/],
+  ['a cholesterol without bounds', { bloodFatData: { value: 4.5, time: 1 } }, '0/0', /^所有指标正常/],
+  ['a high one without bounds', { bloodFatData: { value: 7.4, time: 1 } }],
   ['a blood pressure that was entered', {}, '192/118'],
   ['one that the back end calls low', { dbpData: { GDbp: 185, DDbp: 55, DbpTime: 1, DbpMessage: '低血压' } }],
   ['a temperature too low to be well', { tempData: { esTemp: 34.2, tempTime: 1, tempMessage: '正常' } }],
   ['a heart rate without a word', { hrData: { hr: 180, hrTime: 1 } }],
-])('praises a healthy day only when no newest figure is abnormal: %s', async (_, info, pressure = '0/0', advice = /^有异常指标/) => {
-  answerWith({ 'customer/index': { data: { watchType: 0, ...info } }, 'healthAssessment': { data: { assessment: { status: 1, healthScore: 5 } } } })
+])('praises a healthy day only when no newest figure is abnormal: %s', async (_, info, pressure = '118/76', advice = /^有异常指标/) => {
+  answerWith({ 'FatStandar': {}, 'customer/index': { data: { watchType: 0, ...info } }, 'healthAssessment': { data: { assessment: { status: 1, healthScore: 5 } } } })
   const { tab } = await openTab()
+  // His clock-ins have not come yet.
+  expect(adviceOf(tab.card.value!) ?? '').not.toMatch(/^所有指标正常/)
   tab.takeClockIns([clockInTileOf({ type: RecordType.BloodPressure, name: '血压', value: pressure, time: 1, times: 1, status: 1 })])
   expect(adviceOf(tab.card.value!)).toMatch(advice)
 })
@@ -270,6 +274,7 @@ it.each<[string, HealthMainInfo, string?, RegExp?]>([
 it('does not praise while a figure waits for its bounds', async () => {
   answerWith({ 'customer/index': { data: { watchType: 0, bloodSugarData: { bloodsugar: 12, time: 1 } } }, 'healthAssessment': { data: { assessment: { status: 1 } } }, 'StandardValue': { code: 500 } })
   const { tab } = await openTab()
+  tab.takeClockIns([])
   expect([tab.card.value?.healthLevel, adviceOf(tab.card.value!)]).toEqual([1, undefined])
 })
 

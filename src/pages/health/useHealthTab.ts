@@ -51,19 +51,20 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
   const hasAiButler = ref(isAiButlerOn())
 
   const ungraded = computed(() => shown['intelligent-view-type']?.filter(health.lacksBoundsOf))
-  const clockIns = shallowRef<ClockInTile[]>([])
+  const clockIns = shallowRef<ClockInTile[]>()
 
   /** Of all that the tab shows; `undefined` while that can't be told. */
   const hasAbnormal = computed(() => {
     void health.boundsVersion.value
     const { sex } = person.value
     const [measured, estimated] = [shown['health-monitor-view-type'], shown['intelligent-view-type']]
-    if (clockIns.value.some(clockIn => isAbnormalClockIn(clockIn, sex)))
+    if (clockIns.value?.some(clockIn => isAbnormalClockIn(clockIn, sex)))
       return true
-    return measured && estimated && hasAbnormalTile([
+    const isTileAbnormal = measured && estimated && hasAbnormalTile([
       ...measuredTiles(shown['health-monitor'] ?? {}, measured),
       ...estimatedTiles(shown['intelligent-reason'] ?? {}, estimated, sex, ungraded.value),
     ])
+    return isTileAbnormal || (clockIns.value && isTileAbnormal)
   })
 
   /** None until the back end or the cache has told: "未绑定" would be a guess. */
@@ -149,7 +150,7 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
       ungraded: ungraded.value,
       boundsVersion: health.boundsVersion.value,
     })),
-    takeClockIns: (tiles: ClockInTile[]) => clockIns.value = tiles,
+    takeClockIns: (tiles?: ClockInTile[]) => clockIns.value = tiles,
     config: health.config,
     rankSetting,
     refresh,
