@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { FATHER } from '~demo/server/data/people'
+import { FATHER, MOTHER } from '~demo/server/data/people'
 import { host } from '~tests/unit/host'
 import { signInAs } from '~tests/unit/session'
 import { getClockInSharePath, returnToClockIn } from './clockInLinks'
@@ -10,9 +10,11 @@ it.each([
   [['home', CLOCK_IN, 'records', 'result'], 'navigateBack 2'],
   [['home', 'result'], `redirectTo /${CLOCK_IN}?index=3`],
   [['home', CLOCK_IN], `redirectTo /${CLOCK_IN}?index=3`],
-])('returns to the clock-in page from %j', (routes, navigation) => {
+  [['result'], `redirectTo /${CLOCK_IN}?index=3&userId=${MOTHER}`, MOTHER],
+])('returns to the clock-in page of the same person from %j: %s', (routes, navigation, person = FATHER) => {
+  signInAs(FATHER)
   host.pages = routes.map(route => ({ route }))
-  returnToClockIn(3)
+  returnToClockIn(3, String(person))
   expect(host.navigations).toEqual([navigation])
 })
 

@@ -81,7 +81,7 @@ export function useSubmitResult() {
     if (isRecordKind(type.value))
       replacePage(recordListRoute(type.value), { type: type.value, userId: query.value?.userId })
     else if (CLOCK_INS.includes(type.value))
-      returnToClockIn(type.value)
+      returnToClockIn(type.value, query.value?.userId)
   }
 
   return { result: computed(() => resultOf(type.value, query.value ?? {})), shareCard: () => resultShareCard(type.value), openRecords }
