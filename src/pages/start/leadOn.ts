@@ -1,6 +1,6 @@
 // Where the app goes from the start page. Every road ends on some page: the home tab, when nothing else opens.
 import type { PageQuery } from '@/utils/route'
-import { explainFailure } from '@/api/failure'
+import { reasonOf } from '@/api/failure'
 import { HEALTH_CARD_PRODUCT_PAGE, ONE_CARD_PRODUCT_PAGE, openHealthServiceCard, openOneCard } from '@/features/membership/serviceCards'
 import { useUserStore } from '@/store/modules/user'
 import { buildUrl } from '@/utils/route'
@@ -53,9 +53,9 @@ async function signInWithLink(handedOver: { authId: string, authToken: string },
   catch (failure) {
     if (!isLogin())
       return user.logout()
-    await continueSession()
-    // Said on the page that has opened: a toast may not outlast the one before.
-    return explainFailure(failure, '链接登录失败')
+    // A toast is gone before the next page has loaded.
+    await uni.showModal({ title: '温馨提示', content: `未能通过链接登录：${reasonOf(failure) || '请稍后重试'}`, showCancel: false })
+    return continueSession()
   }
   return jumpUrl ? openJumpTarget(jumpUrl, replacePage) : switchTab('home')
 }

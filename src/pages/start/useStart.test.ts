@@ -5,7 +5,7 @@ import { useUserStore } from '@/store/modules/user'
 import { appCache } from '@/utils/cache'
 import { storage } from '@/utils/storage'
 import { BUTLER_ID, DAUGHTER, FATHER, loginAnswerOf, personById } from '~demo/server/data/people'
-import { envelope, host, toastTexts } from '~tests/unit/host'
+import { envelope, host } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
 import { useStart } from './useStart'
@@ -134,7 +134,7 @@ it.each([
   host.intercept = ({ url }) => url.includes('getUserInfoByToken') ? answer : undefined
   signInAs(FATHER)
   expect(await skip({ token: 'stale', authId: 'stale', jumpUrl: 'pages/mine/index' })).toEqual([HEALTH])
-  expect([storage.get('user-id'), toastTexts().at(-1)]).toEqual([FATHER, reason])
+  expect([storage.get('user-id'), ...host.modals.map(({ content }) => content)]).toEqual([FATHER, `未能通过链接登录：${reason}`])
 })
 
 it('leads a guest whose link is refused to the login page', async () => {
