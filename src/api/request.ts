@@ -1,6 +1,7 @@
 import type { HttpAnswer, LoadingOption, RequestConfig, RequestOptions, ResponseEnvelope } from './types'
 import { appCache } from '@/utils/cache'
 import { envConfig } from '@/utils/envConfig'
+import { watchSession } from '@/utils/session'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
 import { authExpiredHandler } from './authExpired'
@@ -76,14 +77,14 @@ export function createRequestClient() {
       header: overlayHeader(defaults.header, call.header),
       custom: { ...defaults.custom, ...call.custom },
     }
-    const token = storage.get('token')
+    const session = watchSession()
     const loadingId = requestInterceptor(config)
     const answer = await send(config, defaults.timeout)
       .finally(() => loadingId && requestLoading.end(loadingId))
       .catch(error => requestErrorInterceptor(config, error))
 
     // What refuses a session that has ended says nothing about the next one.
-    if (config.custom.skipAuthRedirect !== true && storage.get('token') === token)
+    if (config.custom.skipAuthRedirect !== true && session.isUnchanged())
       authExpiredHandler(answer.data?.code ?? 0)
     const { statusCode = 0 } = answer
     const isAccepted = statusCode >= 200 && statusCode <= 401

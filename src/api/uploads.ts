@@ -1,5 +1,6 @@
 import type { ResponseEnvelope } from './types'
 import { envConfig } from '@/utils/envConfig'
+import { watchSession } from '@/utils/session'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
 import { authExpiredHandler } from './authExpired'
@@ -51,12 +52,13 @@ function failureText({ statusCode, errMsg = '' }: { statusCode?: number, errMsg?
 
 /** Unlike the request client's calls, these reject with a text: what the user has just read. */
 async function upload<Data>(name: 'file' | 'files', file: Upload) {
+  const session = watchSession()
   const answer = await sendFile(name, file)
   const envelope = answer.statusCode ? envelopeIn<Data>(answer.data ?? '') : undefined
   if (envelope?.code === 0)
     return envelope
 
-  if (envelope?.code === 403)
+  if (envelope?.code === 403 && session.isUnchanged())
     authExpiredHandler(envelope.code)
   const refusal = envelope?.msg
   // An icon would cut the longer texts short.

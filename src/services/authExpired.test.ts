@@ -30,10 +30,13 @@ it('notices the end of the session while a page polls', async () => {
   expect(host.navigations).toEqual(['reLaunch /package-login/pages/login/index'])
 })
 
-it('does not end a session because the one before it is refused late', async () => {
+it.each([
+  ['a question', poll],
+  ['an upload', () => ApiModel.main.uploadImage({}, 'photo.png').catch(() => {})],
+])('does not end a session because %s of the one before it is refused late', async (_name, ask) => {
   let refuse = () => {}
-  host.intercept = () => new Promise(resolve => refuse = () => resolve(envelope({ code: 401, msg: '拒绝' })))
-  const late = poll()
+  host.intercept = () => new Promise(resolve => refuse = () => resolve(envelope({ code: 403, msg: '拒绝' })))
+  const late = ask()
   uni.clearStorageSync()
   personById(FATHER).session++
   signInAs(FATHER)
