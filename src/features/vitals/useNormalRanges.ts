@@ -54,3 +54,6 @@ export function useNormalRanges(id: () => number, isSelf: () => boolean) {
     },
   }
 }
+
+/** For a page that grades a reading of the user's own: the health tab may have left the bounds of a member. */
+export const restoreOwnRanges = () => useNormalRanges(() => 0, () => true).startOver()

@@ -1,12 +1,15 @@
 import type { ResultRow } from '@/features/records/result/figureRows'
 import type { PageQuery } from '@/utils/route'
+import { onLoad } from '@dcloudio/uni-app'
 import { computed } from 'vue'
 import { findMeal } from '@/domain/clockIn/meals'
 import { isRecordKind } from '@/domain/records/records'
 import { RecordType } from '@/domain/vitals/metricCodes'
+import { isOwn } from '@/features/account/personOf'
 import { recordListRoute } from '@/features/records/RecordList/links'
 import { holdsAbnormalFigure } from '@/features/records/result/abnormalFigures'
 import { figureRowsOf } from '@/features/records/result/figureRows'
+import { restoreOwnRanges } from '@/features/vitals/useNormalRanges'
 import { returnToClockIn } from '@/health/components/clockIn/clockInLinks'
 import { resultShareCard } from '@/health/components/result/resultShareCard'
 import { usePageQuery } from '@/hooks/usePageQuery'
@@ -76,6 +79,10 @@ function resultOf(type: number, query: PageQuery): Result {
 export function useSubmitResult() {
   const query = usePageQuery()
   const type = computed(() => Number.parseInt(query.value?.type ?? ''))
+  onLoad(() => {
+    if (isOwn(query.value?.userId))
+      restoreOwnRanges()
+  })
 
   function openRecords() {
     if (isRecordKind(type.value))

@@ -1,5 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { pointsPriceText } from '@/features/records/result/useRecommendedGoods'
+import { appCache } from '@/utils/cache'
+import { storage } from '@/utils/storage'
 import { FATHER, MOTHER } from '~demo/server/data/people'
 import { host } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
@@ -35,6 +37,13 @@ it.each([
 ])('praises nobody for an abnormal reading: %j', (query, isAbnormal) => {
   signInAs(FATHER)
   expect(mountPage(useReadingResult, query).state.reading.value.isAbnormal).toBe(isAbnormal)
+})
+
+it('grades his own glucose by his own bounds, although the health tab shows a member', () => {
+  signInAs(FATHER)
+  appCache.set('health-normal-ranges', { glucose: { min: 4, max: 7 } })
+  storage.set('sugarMax', 11.1)
+  expect(mountPage(useReadingResult, { type: '1', value: '9' }).state.reading.value.isAbnormal).toBe(true)
 })
 
 it('grades a glucose by his targets also when he came past the health tab, and nobody else\'s', async () => {

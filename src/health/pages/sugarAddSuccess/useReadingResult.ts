@@ -8,6 +8,7 @@ import { figureRowsOf } from '@/features/records/result/figureRows'
 import { gradedReadingOf } from '@/features/records/result/gradedReading'
 import { useRecommendedGoods } from '@/features/records/result/useRecommendedGoods'
 import { useGlucoseTargets } from '@/features/vitals/glucoseTargets'
+import { restoreOwnRanges } from '@/features/vitals/useNormalRanges'
 import { resultShareCard } from '@/health/components/result/resultShareCard'
 import { usePageQuery } from '@/hooks/usePageQuery'
 import { replacePage } from '@/utils/route'
@@ -29,6 +30,8 @@ export function useReadingResult() {
 
   const { isOffered, advice, goods, balance, load } = useRecommendedGoods()
   onLoad(() => {
+    if (isOwn(query.value?.userId))
+      restoreOwnRanges()
     load(reading.value.isGlucose)
     if (reading.value.isGlucose)
       loadTargets()
