@@ -24,8 +24,9 @@ export function usePeriodAnswer<Period, Answer extends object>(request: (period:
     return load()
   }
 
-  /** For what the user may be reading: an answer that says the same leaves a chart where he has dragged it. */
-  function refresh() {
+  /** For what the user may be reading: it stays until the new answer has come, and one that says the same leaves a chart where he has dragged it. */
+  function refresh(chosen = period) {
+    period = chosen
     isRefresh = true
     return load()
   }

@@ -33,3 +33,16 @@ it.each<[SleepDaySummary | null, boolean]>([
   await load()
   expect(hasRiskAnalysis.value).toBe(isOffered)
 })
+
+it('keeps the heart and oxygen of a night on the screen while they are loaded again for a user who comes back', async () => {
+  vi.spyOn(ApiModel.program, 'getSleepDataByDay').mockResolvedValue(answer({}))
+  const { state, hide, show } = mountPage(() => useSleepNight({ userId: 1001 }))
+  await vi.waitUntil(() => state.vitals.value)
+
+  const ask = vi.mocked(ApiModel.program.getSleepHrDataByDay).mockReturnValue(new Promise(() => {}))
+  const before = ask.mock.calls.length
+  hide()
+  show()
+  await new Promise(resolve => setTimeout(resolve, 250))
+  expect([ask.mock.calls.length - before, state.vitals.value, state.vitalsStatus.value]).toEqual([1, { finalConclusion: '未见风险' }, 'loaded'])
+})

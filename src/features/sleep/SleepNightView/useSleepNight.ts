@@ -10,11 +10,14 @@ const FOLDER = '/package-health-self/pages/sleepMonitor'
 
 export function useSleepNight({ userId }: { userId: number | string }) {
   // Heart and oxygen come beside the night, and may fail without it.
-  const { answer: metrics, status: vitalsStatus, choose: chooseMetrics, reload: loadVitals } = usePeriodAnswer(async (date: string) => ({ vitals: (await ApiModel.program.getSleepHrDataByDay({ userId, date })).data }))
+  const { answer: metrics, status: vitalsStatus, choose: chooseVitals, refresh: refreshVitals, reload: loadVitals } = usePeriodAnswer(async (date: string) => ({ vitals: (await ApiModel.program.getSleepHrDataByDay({ userId, date })).data }))
+  let dateOfVitals = ''
 
   // A day without a night is an answer too: null.
   const { date, answer: day, status, pick, load } = usePickedDay(async (date) => {
-    chooseMetrics(date)
+    // Those of the day on the screen stay until the new ones have come.
+    void (date === dateOfVitals ? refreshVitals() : chooseVitals(date))
+    dateOfVitals = date
     const { data: night } = await ApiModel.program.getSleepDataByDay({ userId, date })
     return { night, besideScore: besideScoreOf(night), shares: stageSharesOf(night ?? {}), tiles: nightTilesOf(night ?? {}), awakenings: awakeningTilesOf(night ?? {}) }
   })

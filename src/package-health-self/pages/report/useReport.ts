@@ -18,8 +18,8 @@ const CARD_PICTURE = `${imgUrl}/WeChat/newImage/bg_share_health_report.png`
 
 /** The figures of one section. They may fail while the rest of the report stands. */
 function useSection<Answer extends object>(request: (period: ReportPeriod) => Promise<Answer>) {
-  const { answer, status, choose, reload } = usePeriodAnswer(request)
-  return { answer, status: computed(() => answer.value ? 'loaded' : status.value), choose, reload }
+  const { answer, status, ...ways } = usePeriodAnswer(request)
+  return { answer, status: computed(() => answer.value ? 'loaded' : status.value), ...ways }
 }
 
 /** One report on one person: the assessment comes first, and the figures of its sections only after it. */
@@ -40,15 +40,14 @@ export function useReport(page: ReportPage, query: PageQuery, onContentChange: (
   const night = useSection(async ({ start }) => (await ApiModel.program.getSleepDataByDay({ userId, date: start || formatNow('YYYY-MM-DD') })).data ?? {})
   const nights = useSection(async chosen => (await ApiModel.main.getSleepByCycle(requestOf(chosen))).data ?? {})
 
-  /** Quietly, what is on the screen stays until the new figures have come. */
-  async function show(chosen: ReportPeriod, isQuiet = false) {
+  async function show(chosen: ReportPeriod, ask: 'choose' | 'refresh' = 'choose') {
     period.value = chosen
-    await (isQuiet ? assessment.reload() : assessment.choose(chosen))
+    await assessment[ask](chosen)
     if (period.value !== chosen || assessment.status.value !== 'loaded')
       return
     onContentChange()
     for (const section of [indicators, sport, isOneNight ? night : nights])
-      void (isQuiet ? section.reload() : section.choose(chosen))
+      void section[ask](chosen)
   }
   watch(() => [indicators, sport, night, nights].map(({ status }) => status.value), onContentChange)
 
@@ -66,7 +65,7 @@ export function useReport(page: ReportPage, query: PageQuery, onContentChange: (
   show(period.value)
   keepCurrent(period, () => kind.openingPeriod(query), show)
   if (dateType === ReportInfoType.Hour)
-    keepFresh(() => show({ ...period.value }, true))
+    keepFresh(() => show({ ...period.value }, 'refresh'))
 
   return reactive({
     kind,

@@ -30,6 +30,17 @@ it('a picked day is asked for at noon, and its counts at the report\'s own time'
   expect(report.periodText).toBe('06-09 11:00 至 06-10 11:00')
 })
 
+it('keeps the last 24 hours on the screen while those of the user\'s return are on their way', async () => {
+  const { state, hide, show } = mountPage(() => useReportSheet('24hour', FATHER))
+  await vi.waitUntil(() => state.counts)
+  host.intercept = async ({ url }) => url.endsWith('percentageNew') ? new Promise(() => {}) : undefined
+  hide()
+  show()
+  await vi.waitUntil(() => sent('percentageNew').length === 2)
+  await new Promise(resolve => setTimeout(resolve, 250))
+  expect(state).toMatchObject({ loadStatus: 'loaded', counts: expect.anything() })
+})
+
 it.each([
   ['daliyReport', /reportDaily\/[0-9a-f]{32}\/2026-06-16$/],
   ['weekReport', /reportWeekly\/[0-9a-f]{32}\/2026-06-08\/2026-06-14$/],

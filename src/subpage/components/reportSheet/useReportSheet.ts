@@ -50,21 +50,20 @@ export function useReportSheet(page: OlderReportPage, userId: number) {
   }))
   const counts = usePeriodAnswer(async (chosen: OlderPeriod): Promise<ReportCategoryCounts> => (await ApiModel.main.getReportAvg({ id: userId, type: reportType, ...chosen })).data ?? {})
 
-  /** Quietly, what is on the screen stays until the new figures have come. */
-  async function show(chosen: OlderPeriod, isQuiet = false) {
+  async function show(chosen: OlderPeriod, ask: 'choose' | 'refresh' = 'choose') {
     period.value = chosen
-    await (isQuiet ? main.reload() : main.choose(chosen))
+    await main[ask](chosen)
     const loaded = main.answer.value
     if (period.value !== chosen || main.status.value !== 'loaded' || !loaded)
       return
     person.value = loaded.info.user ?? undefined
-    counts.choose(loaded.period)
+    counts[ask](loaded.period)
   }
   if (userId) {
     show(period.value)
     keepCurrent(period, () => firstPeriod.value, show)
     if (reportType === ReportInfoType.Hour)
-      keepFresh(() => show({ ...period.value }, true))
+      keepFresh(() => show({ ...period.value }, 'refresh'))
   }
 
   const info = computed(() => main.status.value === 'loaded' ? main.answer.value?.info : undefined)
