@@ -28,6 +28,11 @@ async function answerWith(page: Page, habit: keyof typeof habits) {
 const month = 'timeType=3&date=2026-06&endDate=&userId=1001'
 
 for (const route of [
+  '/pages/home/index',
+  '/pages/health/index',
+  '/pages/shop/index',
+  '/pages/mine/index',
+  '/health/pages/selectionTongueComparisonReport/selectionTongueComparisonReportPage',
   '/program/pages/bloodSugarComparePage/bloodSugarComparePage?bloodSugarType=1&userId=1001&selectDateMode=3',
   '/program/pages/bloodSugarPlanManage/bloodSugarPlanManagePage?userId=1002',
   '/subpage/pages/weightCheckInRend/weightCheckInRendPage',
@@ -38,6 +43,7 @@ for (const route of [
 ]) {
   test(`${route.split('?')[0]} reads the same from a back end with other habits`, async ({ app, page }) => {
     async function read() {
+      await app.startOver()
       await app.open(route, FATHER)
       await app.settled()
       return page.locator('uni-page-body').textContent()

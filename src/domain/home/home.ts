@@ -44,7 +44,7 @@ export const MOST_HOME_TOOLS = 8
 const GUEST_TOOLS: number[] = [AppMenuType.butlerAppointment, AppMenuType.selfTest, AppMenuType.serviceActivities]
 
 export function visibleTools(tools: AppMenuItem[], isSignedIn: boolean) {
-  return isSignedIn ? tools.slice(0, MOST_HOME_TOOLS) : tools.filter(tool => GUEST_TOOLS.includes(tool.type))
+  return isSignedIn ? tools.slice(0, MOST_HOME_TOOLS) : tools.filter(tool => GUEST_TOOLS.includes(Number(tool.type)))
 }
 
 export const BannerType = { article: 1, webPage: 5, product: 6, secondPage: 7, pointsShopOrWebPage: 10, miniProgram: 20, partnerRights: 30 } as const

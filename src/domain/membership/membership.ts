@@ -26,7 +26,8 @@ export function levelImage(level: number) {
 }
 
 /** What the member has reached, as a figure and the words around it. */
-export function levelStanding({ type, currentValue, currentBuy }: UserLevelInfo) {
+export function levelStanding({ type: sentType, currentValue, currentBuy }: UserLevelInfo) {
+  const type = Number(sentType)
   if (type === BY_POINTS)
     return { before: '', figure: currentValue ?? 0, after: '累计积分' }
   if (type === BY_AMOUNT)
@@ -36,7 +37,7 @@ export function levelStanding({ type, currentValue, currentBuy }: UserLevelInfo)
 
 /** The way to the next level in percent; nothing at the top, or where no figure leads there. */
 export function levelProgress({ type, level, nextLevel, currentValue, nextValue }: UserLevelInfo) {
-  if (![BY_POINTS, BY_AMOUNT].includes(type) || (nextLevel ?? level) === level)
+  if (![BY_POINTS, BY_AMOUNT].includes(Number(type)) || (nextLevel ?? level) === level)
     return undefined
   const percent = Number(nextValue) ? Number(currentValue) / Number(nextValue) * 100 : 0
   return Math.min(100, Math.max(0, percent || 0))

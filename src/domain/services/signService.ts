@@ -94,18 +94,22 @@ const LIMITED = 2
 
 type Prices = Pick<SignService, 'priceType' | 'price' | 'totalPrice'>
 
+/** Of a package or one of its services. The back end may send its numbers as texts. */
+export const isFree = ({ priceType }: Pick<SignProject, 'priceType'>) => Number(priceType) === FREE
+export const isWeightPackage = ({ serviceType }: Pick<SignService, 'serviceType'>) => Number(serviceType) === SERVICE_TYPE.WEIGHT
+
 /** What the user pays less than the full price. Unless that is something, no price is struck out and nothing is called saved. */
 export function savedYuan({ priceType, price, totalPrice }: Prices) {
-  const paid = priceType === FREE ? 0 : price
+  const paid = isFree({ priceType }) ? 0 : price
   return hasValue(paid) ? Math.max(0, toCents((totalPrice ?? 0) - paid)) : 0
 }
 
 /** For the home tab's cards. */
 export function priceTexts(offer: SignServiceOffer) {
   const { priceType, price, totalPrice, isDiscount } = offer
-  if (priceType === FREE)
+  if (isFree(offer))
     return { prefix: '', amount: '免费', struck: '' }
-  return { prefix: isDiscount === 1 ? '折后￥' : '￥', amount: String(price ?? '--'), struck: priceType === REDUCED && savedYuan(offer) ? `¥${totalPrice}` : '' }
+  return { prefix: Number(isDiscount) === 1 ? '折后￥' : '￥', amount: String(price ?? '--'), struck: Number(priceType) === REDUCED && savedYuan(offer) ? `¥${totalPrice}` : '' }
 }
 
 /** With its cents. */
@@ -113,21 +117,21 @@ export const priceText = (yuan: number | null | undefined) => hasValue(yuan) ? f
 
 /** The price on the card of a list, or of one service of a package, with its mark; nothing where there is none. */
 export function cardPriceText({ priceType, isDiscount, price }: { priceType: number, isDiscount?: number, price?: number | null }) {
-  if (priceType === FREE)
+  if (isFree({ priceType }))
     return '免费'
-  return hasValue(price) ? (isDiscount === 1 ? '折后￥' : '￥') + formatCents(price) : ''
+  return hasValue(price) ? (Number(isDiscount) === 1 ? '折后￥' : '￥') + formatCents(price) : ''
 }
 
 /** How long a package or one of its services holds. What is signed has an end date. */
 export function validityDateDesc({ cycleType, cycleNum, dateType, validityDate }: Validity, signStatus = 0) {
-  if (signStatus !== 0 || cycleType === FIXED_END)
+  if (Number(signStatus) !== 0 || Number(cycleType) === FIXED_END)
     return validityDate ?? ''
-  return `${cycleNum}${dateType === DAYS ? '天' : '个月'}`
+  return `${cycleNum}${Number(dateType) === DAYS ? '天' : '个月'}`
 }
 
 export const numDesc = (num: number) => num > 0 ? `${num}次` : '不限'
 
-export const isLimitReached = ({ limitType, limitCount, buyCount }: Pick<SignService, 'limitType' | 'limitCount' | 'buyCount'>) => limitType === LIMITED && buyCount >= limitCount
+export const isLimitReached = ({ limitType, limitCount, buyCount }: Pick<SignService, 'limitType' | 'limitCount' | 'buyCount'>) => Number(limitType) === LIMITED && Number(buyCount) >= Number(limitCount)
 
 /** For a `ServicePackageCard`. */
 export function offerCard(service: SignService) {

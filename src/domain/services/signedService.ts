@@ -1,6 +1,6 @@
 import { hasValue } from '@/utils/numbers'
 import { formatCents } from '../shop/money'
-import { cardPriceText, FREE } from './signService'
+import { cardPriceText, isFree } from './signService'
 
 /** A service package that the user has signed. */
 export interface SignedService {
@@ -50,7 +50,7 @@ const STATUS_TEXTS: Record<number, string | undefined> = { 0: '审核中', 1: '�
 
 /** The same in a list and on the package's own page. */
 export function signedServiceTexts({ priceType, isDiscount, price, orderPrice, status }: SignedService) {
-  const paid = priceType === FREE ? 0 : orderPrice ?? price
+  const paid = isFree({ priceType }) ? 0 : orderPrice ?? price
   return {
     price: cardPriceText({ priceType, isDiscount, price: paid }),
     /** Only a price that was lowered for him. */

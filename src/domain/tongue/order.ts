@@ -80,6 +80,9 @@ export interface TongueGoods {
 
 export type TongueStep = 'baseInfo' | 'inquiry' | 'report'
 
+/** Pages compare these with `===`, and the back end may send them as texts. */
+export const tongueOrderFrom = (sent: TongueOrder): TongueOrder => ({ ...sent, id: Number(sent.id), status: Number(sent.status) })
+
 /** How a list shows the state of an order. */
 export type StatusLook = 'button' | 'outline' | 'accent' | 'caution' | 'danger' | 'plain'
 

@@ -1,5 +1,7 @@
 import type { BloodFatStandard } from './vitalSigns'
 import type { UserProfile, WatchType } from '@/domain/account/user'
+import { WATCH_TYPE } from '@/domain/account/user'
+import { knownNumber, numberOrZero } from '@/utils/numbers'
 
 /** A figure may arrive as a number or as its text. */
 type Figure = number | string
@@ -61,9 +63,9 @@ export function estimateRecordsOf({ dbpData, bloodFatData, bloodSugarData, uricA
 /** The watch and how it is worn. */
 export function watchSummaryOf({ demonstrate, deviceType, watchType, adorn }: HealthMainInfo) {
   return {
-    demonstrate: demonstrate ?? 0,
+    demonstrate: numberOrZero(demonstrate),
     deviceType: deviceType ?? '',
-    watchType: watchType ?? -1,
+    watchType: (knownNumber(watchType) ?? WATCH_TYPE.NONE) as WatchType,
     wearingDays: adorn?.wearCount ?? 0,
     activeDays: adorn?.activeWear ?? 0,
     dormantDays: adorn?.dormancy ?? 0,

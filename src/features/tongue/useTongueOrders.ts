@@ -2,7 +2,7 @@ import type { TongueOrder } from '@/domain/tongue/order'
 import { onShow } from '@dcloudio/uni-app'
 import { computed } from 'vue'
 import { ApiModel } from '@/api/model'
-import { TongueOrderStatus } from '@/domain/tongue/order'
+import { tongueOrderFrom, TongueOrderStatus } from '@/domain/tongue/order'
 import { usePaymentNews } from '@/features/pay/usePaymentNews'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { usePagedList } from '@/hooks/usePagedList'
@@ -17,7 +17,7 @@ export function useTongueOrders(filter: TongueOrderFilter) {
   // The answer is a plain list, and its length tells whether more follows: an order is left out only afterwards.
   const { items, reload, lookAgain, ...list } = usePagedList<TongueOrder>(async (page) => {
     const { data } = await ApiModel.main.getTongueOrderList({ ...page, status: filter.status })
-    return { data: { records: data ?? [] } }
+    return { data: { records: (data || []).map(tongueOrderFrom) } }
   }, 10)
   const orders = computed(() => items.value.filter(({ id }) => id !== filter.without))
   reload()

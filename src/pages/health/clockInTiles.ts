@@ -64,7 +64,8 @@ function timeAsleep(value: string) {
   return { hours, minutes }
 }
 
-export function clockInTileOf(item: HealthManageItem): ClockInTile {
+export function clockInTileOf(sent: HealthManageItem): ClockInTile {
+  const item = { ...sent, type: Number(sent.type), times: Number(sent.times), status: Number(sent.status) }
   const { type, value, times } = item
   const kind: Kind = builtInKinds[type as RecordType] ?? CUSTOM_KIND
   const isCustomType = kind === CUSTOM_KIND

@@ -10,6 +10,7 @@ import { useAnswer } from '@/hooks/useAnswer'
 import { useUserStore } from '@/store/modules/user'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { appCache } from '@/utils/cache'
+import { knownNumber, numberOrZero } from '@/utils/numbers'
 import { storage } from '@/utils/storage'
 
 const TYPE_LISTS = ['health-monitor-view-type', 'intelligent-view-type'] as const
@@ -62,7 +63,7 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
   const functions = useAnswer(() => ApiModel.health.GetHealthFunctionList(person()), takeFunctions)
   const assessment = useAnswer(
     () => ApiModel.main.getHealthAssessment({ userId: person().id, dateType: LAST_24_HOURS }),
-    report => show('health-info', { healthLevel: report?.assessment?.status ?? HealthStatusCode.TooLittleData, star: report?.assessment?.healthScore ?? 0 }),
+    report => show('health-info', { healthLevel: knownNumber(report?.assessment?.status) ?? HealthStatusCode.TooLittleData, star: numberOrZero(report?.assessment?.healthScore) }),
   )
   // A former level would pass for today's.
   watch(assessment.status, status => status === 'failed' && (shown['health-info'] = undefined), { flush: 'sync' })

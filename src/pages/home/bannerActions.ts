@@ -10,7 +10,8 @@ import { readUserInfoBean } from '@/utils/session'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
 
-async function openProduct({ id, prodType, prodId }: HomeBanner) {
+async function openProduct({ id, prodType: sentType, prodId }: HomeBanner) {
+  const prodType = Number(sentType)
   const page = watchTopPage()
   const { data: isOnSale } = await ApiModel.main.checkBannerJump({ id })
   if (!page.isStillThere())
@@ -60,7 +61,7 @@ const actions: Record<number, ((banner: HomeBanner) => unknown) | undefined> = {
   [BannerType.partnerRights]: openPartnerRights,
 }
 
-export const needsAccount = (banner: HomeBanner) => banner.bannerType === BannerType.product
+export const needsAccount = (banner: HomeBanner) => Number(banner.bannerType) === BannerType.product
 
 /** Rejects when a request on the way fails. */
 export async function openBanner(banner: HomeBanner) {

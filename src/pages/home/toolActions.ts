@@ -49,8 +49,8 @@ const links: Record<number, ((tool: AppMenuItem) => unknown) | undefined> = {
 
 /** For a signed-in user. Rejects when a request on the way fails. */
 export async function openTool(tool: AppMenuItem) {
-  if (tool.isDef === 1)
+  if (Number(tool.isDef) === 1)
     await builtInTools[tool.type]?.(storage.get('userId'))
-  else if (tool.isDef === 0 && tool.type === AppMenuType.link)
+  else if (Number(tool.isDef) === 0 && Number(tool.type) === AppMenuType.link)
     links[tool.linkType ?? 0]?.(tool)
 }

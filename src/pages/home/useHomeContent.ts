@@ -52,7 +52,7 @@ export function useHomeContent() {
       return
     storage.set('aiButler', Number(data.aiButler) || 0)
     followAiSwitch()
-    return healthTiles.filter(tile => data[tile.switchName] === 1)
+    return healthTiles.filter(tile => Number(data[tile.switchName]) === 1)
   }, healthTiles)
 
   const invitePoints = reactive({ isShown: false, score: 0, friends: [] as InvitedFriend[] })

@@ -55,7 +55,7 @@ export function useMineTab() {
   useAppEvent('updateInfo-mine', settings.load)
   useAppEvent('refresh-integral-mine', points.load)
 
-  const hasSignedToday = computed(() => !!user.value?.sign)
+  const hasSignedToday = computed(() => !!Number(user.value?.sign ?? 0))
   onNewDay(() => signedIn.value && settings.load())
   const { trigger: signIn } = useSubmitGuard(async ({ lock, unlock }) => {
     if (hasSignedToday.value)
@@ -84,7 +84,7 @@ export function useMineTab() {
     level: reactive(level),
     rights: reactive(rights),
     device: reactive(device),
-    hasWatch: computed(() => (device.data.value?.watchType ?? -1) !== -1),
+    hasWatch: computed(() => Number(device.data.value?.watchType ?? -1) !== -1),
     ...useEntries(device.data),
   }
 }

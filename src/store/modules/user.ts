@@ -9,6 +9,7 @@ import { storeUserConfig } from '@/store/userConfig'
 import { storeUserInfoBean } from '@/store/userInfoBean'
 import { appCache } from '@/utils/cache'
 import { envConfig } from '@/utils/envConfig'
+import { hasValue } from '@/utils/numbers'
 import { passwordDigest } from '@/utils/passwordDigest'
 import { openPage } from '@/utils/route'
 import { readUserInfoBean, watchSession } from '@/utils/session'
@@ -29,9 +30,10 @@ function logLogoutFailure(error: unknown) {
   console.error('退出登录失败', error)
 }
 
-/** Pages compare ids with `===`, and the back end may send one as a text. */
-function withNumericId<Profile extends Partial<UserProfile>>(profile: Profile): Profile {
-  return profile.id ? { ...profile, id: Number(profile.id) } : profile
+/** Pages compare these with `===`, and the back end may send them as texts. */
+function withNumbers<Profile extends Partial<UserProfile>>(profile: Profile): Profile {
+  const sent = (['id', 'watchType'] as const).filter(name => hasValue(profile[name]))
+  return { ...profile, ...Object.fromEntries(sent.map(name => [name, Number(profile[name])])) }
 }
 
 /** A link can sign someone in over another's session, with no sign-out between. */
@@ -108,7 +110,7 @@ export const useUserStore = defineStore('user', {
     },
 
     setUserInfo(login: LoginAnswer) {
-      const user = withNumericId(login.userInfo ?? {})
+      const user = withNumbers(login.userInfo ?? {})
       if (replacesAnother(login))
         forgetUser()
 
@@ -175,7 +177,7 @@ export const useUserStore = defineStore('user', {
 
     /** Pages read the profile from here, from the cache or through `readUserInfoBean`: all three change together. */
     keepProfile(settings: UserSettings) {
-      const profile = withNumericId(settings.user)
+      const profile = withNumbers(settings.user)
       const user = { ...profile, demonstrate: settings.demonstrate ?? 0 }
       this.userInfo = user
       this.userId = user.id

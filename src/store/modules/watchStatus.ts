@@ -43,8 +43,8 @@ export const useWatchStatusStore = defineStore('watch-status', {
     },
     /** The back end tells how a 4G watch of the user's own stands: no Bluetooth link does. */
     follow4GWatch({ watchType, power }: Pick<HealthMainInfo, 'watchType' | 'power'>) {
-      if (watchType === WATCH_TYPE.FOUR_G)
-        this.powerLevel = power ?? 0
+      if (Number(watchType) === WATCH_TYPE.FOUR_G)
+        this.powerLevel = Number(power ?? 0)
     },
     resetStatus() {
       this.$reset()

@@ -2,7 +2,7 @@ import type { TongueOrder, TongueStep } from '@/domain/tongue/order'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
-import { awaitedStep, hasTongueOrderFailed, tongueOrderPage, TongueOrderStatus } from '@/domain/tongue/order'
+import { awaitedStep, hasTongueOrderFailed, tongueOrderFrom, tongueOrderPage, TongueOrderStatus } from '@/domain/tongue/order'
 import { emitAppEvent } from '@/events'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { useLoaded } from '@/hooks/useLoaded'
@@ -26,7 +26,10 @@ export function useTongueOrder() {
 
   const { after, cancelAll } = usePageTimer()
   const goOn = useWayOut()
-  const { data: order, status: loadStatus, load } = useLoaded<TongueOrder | undefined>(() => ApiModel.main.getTongueOrderInfo({ orderNo, loading: false }), undefined)
+  const { data: order, status: loadStatus, load } = useLoaded<TongueOrder | undefined>(async () => {
+    const { data } = await ApiModel.main.getTongueOrderInfo({ orderNo, loading: false })
+    return { data: data && tongueOrderFrom(data) }
+  }, undefined)
   const isWaiting = computed(() => !!order.value && awaitedStep(order.value) === step.value)
 
   async function reload({ tellsFailure = true } = {}) {

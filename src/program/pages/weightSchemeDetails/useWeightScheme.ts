@@ -4,7 +4,7 @@ import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { IN_REVIEW } from '@/domain/services/signOrder'
-import { FREE } from '@/domain/services/signService'
+import { isFree } from '@/domain/services/signService'
 import { emitAppEvent } from '@/events'
 import { useSignOrder } from '@/features/services/useSignOrder'
 import { useAppEvent } from '@/hooks/useAppEvent'
@@ -52,9 +52,9 @@ export function useWeightScheme() {
   function buy() {
     if (needsAgreement.value && !hasAgreed.value)
       return toast('请阅读并同意协议')
-    const { id: serviceId, priceType } = service.value!
+    const { id: serviceId } = service.value!
     const { userName, phone } = scheme.value!.programmeInfo
-    return sign({ serviceId, isFree: priceType === FREE, prepare: () => ({ userId: userId.value, serviceId, userName, phone, planId: planId.value }), onSigned: leave })
+    return sign({ serviceId, isFree: isFree(service.value!), prepare: () => ({ userId: userId.value, serviceId, userName, phone, planId: planId.value }), onSigned: leave })
   }
 
   return { dialog, userId, scheme, service, status, load: loadAll, needsAgreement, agreement, hasAgreed, buy }
