@@ -24,6 +24,9 @@ export interface CachedValues {
   [key: `watch-clearing-owed__${string}`]: true
   /** Why this phone can't use his watch, as the user has read it. */
   'told-objection': string
+  /** When he last paid for anything, and for two minutes what that was: see `features/pay/recentPayments`. */
+  'last-payment': number
+  [key: `may-be-paid__${string}`]: true
   /** When a default feature was last sent to a Huawei watch: its name, then the watch's address. */
   [key: `${string}_last_time`]: number
 

@@ -52,9 +52,6 @@ interface StoredValues {
   /** Whose the two lists above are. */
   'view-type-person': number
 
-  /** When each thing was last paid for, or may have been: see `features/pay/recentPayments`. */
-  'recentPayments': Record<string, number>
-
   /** The page of a tapped notification that waits for the app to be ready. */
   'jpushUrl': string
   /** For whom this phone gets notifications. He stays so after his sign-out, until someone else signs in. */

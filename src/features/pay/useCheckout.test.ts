@@ -2,9 +2,12 @@ import type { OrderAnswer } from './Payment/usePaySheet'
 import type { Purchase } from './useCheckout'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
+import { useUserStore } from '@/store/modules/user'
 import * as wallet from '~demo/phone/payment'
+import { FATHER, MOTHER } from '~demo/server/data/people'
 import { host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
+import { signInAs } from '~tests/unit/session'
 import { useCheckout } from './useCheckout'
 
 const ANSWER = { code: 0, data: { orderNo: '1', wxmodel: {}, alipayOrderInfo: 'order' } } as OrderAnswer
@@ -80,6 +83,19 @@ it.each<[string, (page: Page) => unknown, boolean]>([
   const later = openPage()
   await later.tap()
   expect([other, later].map(({ order }) => order.mock.calls.length)).toEqual([1, 1])
+})
+
+it('asks nobody about what another user of the phone has bought, even if he was signed out at the wallet', async () => {
+  signInAs(FATHER)
+  const first = openPage()
+  await first.tap()
+  await useUserStore().logout()
+  first.unload()
+
+  signInAs(MOTHER)
+  const hers = openPage()
+  await hers.tap()
+  expect([hers.order.mock.calls.length, host.modals]).toEqual([1, []])
 })
 
 it('takes a late payment, and opens no wallet for the order that the user has begun meanwhile', async () => {

@@ -52,6 +52,14 @@ it('asks before it spends the points again after an exchange whose answer was lo
   expect([exchanges().length, host.modals.length]).toEqual([1, 1])
 })
 
+it('says that no result has come also to whoever has no network', async () => {
+  const { state } = await open(forPoints)
+  host.intercept = () => ({ errMsg: 'request:fail' })
+  await state.submit().catch(() => {})
+  await new Promise(resolve => setTimeout(resolve, 50))
+  expect(toastTexts().at(-1)).toBe('未收到兑换结果，请先查看订单')
+})
+
 it('shows on the pay sheet what the wallet will ask for, and orders the whole amount', async () => {
   const { state, openSheet } = await open({ ...forPoints, freightAmount: '8' })
   await state.submit()

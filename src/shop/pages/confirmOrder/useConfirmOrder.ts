@@ -92,11 +92,12 @@ export function useConfirmOrder() {
     const things = thingsIn({ orderItems: ordered.lines })
     if (!await mayOrder(things))
       return
-    await shopApi.buyForIntegralGoods(pointsOrderOf(ordered, buyer())).catch((failure) => {
+    await shopApi.buyForIntegralGoods(pointsOrderOf(ordered, buyer())).catch(async (failure) => {
       if (!refusalText(failure)) {
         // The points may be spent although no answer has come.
         notePayment(things)
-        points.load()
+        // Whatever this request shows must not cover what follows.
+        await points.load()
         toast('未收到兑换结果，请先查看订单', { duration: 3000 })
       }
       throw failure

@@ -29,12 +29,14 @@ function settleLineOf(line: CartItem): SettleLine {
   return { ...keysOf(line), prodCount, prodName, pic, skuDesc: varietyText(sku.properties), price: `￥${formatCents(price * prodCount)}`, isDiscount, prodForm }
 }
 
+async function readCart(prodName = '') {
+  const { data } = await shopApi.getShopCartList({ prodName })
+  return (data ?? []).flatMap(shop => shop.shopCartItemDiscounts)
+}
+
 export function useShopCart() {
   const { send, afterChanges } = useCartChanges()
-  const { answer, status, choose: search, reload: load } = usePeriodAnswer((prodName: string = '') => afterChanges(async () => {
-    const { data } = await shopApi.getShopCartList({ prodName })
-    return (data ?? []).flatMap(shop => shop.shopCartItemDiscounts)
-  }))
+  const { answer, status, choose: search, reload: load } = usePeriodAnswer((prodName?: string) => afterChanges(() => readCart(prodName)))
   loadOnShow(load)
 
   /** As the user has ticked and counted them, which the back end learns of later. */
@@ -43,8 +45,7 @@ export function useShopCart() {
 
   // What has been paid for leaves the cart a little later. Nothing else may change under the user's fingers.
   usePaymentNews(async () => {
-    const { data } = await shopApi.getShopCartList({ prodName: '' })
-    const left = (data ?? []).flatMap(shop => shop.shopCartItemDiscounts).map(({ basketId }) => basketId)
+    const left = (await readCart()).map(({ basketId }) => basketId)
     lines.value = lines.value.filter(({ basketId }) => left.includes(basketId))
   })
 
