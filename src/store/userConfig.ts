@@ -1,17 +1,16 @@
 import type { UserConfigAndLimit } from '@/domain/account/user'
 import { emitAppEvent } from '@/events'
-import { knownNumber } from '@/utils/numbers'
 import { storage } from '@/utils/storage'
 
 const SWITCHES = ['storeStatus', 'isOpenOneCardSolution', 'jfStatus', 'jfRuleStatus', 'aiButler', 'showBed'] as const
 const EXTERNAL_SHOP = '2'
 
-/** Keeps the user's feature switches where the tabs and the shop read them. */
+/** Keeps the user's feature switches, each as it came, where the tabs and the shop read them. */
 export function storeUserConfig(config: UserConfigAndLimit) {
   for (const name of SWITCHES)
-    storage.set(name, knownNumber(config[name]))
+    storage.set(name, config[name])
   storage.set('goodsType', config.type)
-  if (String(config.type) === EXTERNAL_SHOP) {
+  if (config.type === EXTERNAL_SHOP) {
     storage.set('shopUrl', config.url)
     storage.set('shopAppId', config.appId)
   }

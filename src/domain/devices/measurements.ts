@@ -65,7 +65,7 @@ export function measuredValueOf(kind: MeterKind, record: DeviceMeasureRecord, { 
 
 function mixedValueOf(record: DeviceMeasureRecord): { name: string, value: string, unit: string, pulse?: string } {
   const reading = readingOf(record)
-  switch (record.typeId) {
+  switch (Number(record.typeId)) {
     case RecordType.Glucose:
       return { name: '血糖', value: String(reading.bloodsugar ?? ''), unit: 'mmol/L' }
     case RecordType.BloodPressure:

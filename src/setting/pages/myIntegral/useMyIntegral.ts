@@ -12,7 +12,6 @@ import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { globalData } from '@/store/globalData'
-import { knownNumber } from '@/utils/numbers'
 import { watchSession } from '@/utils/session'
 import { storage } from '@/utils/storage'
 
@@ -33,8 +32,8 @@ async function storeSwitches() {
   const session = watchSession()
   const { data } = await ApiModel.setting.getShopFunctionSwitch()
   if (data && session.isUnchanged()) {
-    storage.set('jfStatus', knownNumber(data.jfStatus))
-    storage.set('jfRuleStatus', knownNumber(data.jfRuleStatus))
+    storage.set('jfStatus', data.jfStatus)
+    storage.set('jfRuleStatus', data.jfRuleStatus)
   }
 }
 

@@ -1,6 +1,6 @@
 import type { ServiceCode } from '@/domain/membership/codes'
 import { onLoad } from '@dcloudio/uni-app'
-import { ref } from 'vue'
+import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { serviceCodeLook } from '@/domain/membership/codeLook'
 import { CODE_STATE, SERVICE_CODE } from '@/domain/membership/codes'
@@ -26,7 +26,9 @@ export function useCodeList() {
   const purposeOf = ({ name }: ServiceCode) => isForGoods ? name : serviceCodeLook(codeType).name
   const isHealthCard = ref(false)
 
-  const { items: codes, status, moreStatus, reload, loadMore } = usePagedList<ServiceCode>(page => ApiModel.main.getMineRightsRecords({ codeType, ...page }))
+  const { items, status, moreStatus, reload, loadMore } = usePagedList<ServiceCode>(page => ApiModel.main.getMineRightsRecords({ codeType, ...page }))
+  // A state that came as a text would read as used.
+  const codes = computed(() => items.value.map(code => ({ ...code, state: Number(code.state) })))
   const { protocols, load: loadProtocols, read } = useCardProtocols()
 
   onLoad((query) => {
