@@ -46,12 +46,16 @@ it.each([
   expect([isLogin(), host.navigations]).toEqual([true, []])
 })
 
-it('breaks no watch\'s upgrade off, and ends the session after it', async () => {
+it.each([
+  ['it has ended', () => useWatchStatusStore().isupgrade = false],
+  ['its page has been left', () => host.pages = [{ route: 'pages/health/index' }]],
+])('breaks no watch\'s upgrade off, and ends the session once %s', async (_name, happen) => {
   personById(FATHER).session++
   useWatchStatusStore().isupgrade = true
+  host.pages = [{ route: 'pages/mine/index' }, { route: 'package-mine/pages/wear-mgmt/index' }]
   await poll()
   expect([isLogin(), host.navigations]).toEqual([true, []])
-  useWatchStatusStore().isupgrade = false
+  happen()
   await poll()
   await vi.waitUntil(() => !isLogin())
 })
