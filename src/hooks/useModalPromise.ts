@@ -23,6 +23,12 @@ export interface Modal {
   showModal: (options?: ShowModalOptions) => Promise<boolean>
 }
 
+/** For a page whose question may no longer hold before it is answered. */
+export interface RevocableModal extends Modal {
+  /** Closes without an answer: false, and no callback. */
+  dismiss: () => void
+}
+
 const defaults = {
   title: '温馨提示',
   content: '',
@@ -48,7 +54,6 @@ export function useModalPromise() {
     return !!resolve
   }
 
-  /** Closes without an answer: false, and no callback. */
   const dismiss = () => settle(false)
 
   function showModal(given: ShowModalOptions = {}) {

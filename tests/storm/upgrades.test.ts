@@ -1,6 +1,6 @@
 // Seeded random runs of firmware upgrades, through the page's own function and the real engines. A stranger's half upgraded watch is in the air.
 import type { OtaStartOptions } from '@/bluetooth/driver/ota'
-import type { Modal } from '@/hooks/useModalPromise'
+import type { RevocableModal } from '@/hooks/useModalPromise'
 import type { Watch } from '~demo/devices/watches'
 import { vi } from 'vitest'
 import { shallowRef } from 'vue'
@@ -131,7 +131,7 @@ class Upgrades extends Story {
 
   private mountList() {
     return mountPage(() => {
-      const popupRef = shallowRef<Modal>()
+      const popupRef = shallowRef<RevocableModal>()
       const dialog = attachDialog(popupRef)
       return { dialog, ota: useWearOta({ deviceType: this.watch.model, isConnected: () => useWatchStatusStore().isConnected, popupRef }) }
     })

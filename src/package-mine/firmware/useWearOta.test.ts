@@ -1,5 +1,5 @@
 import type { WearOtaOptions } from './useWearOta'
-import type { Modal } from '@/hooks/useModalPromise'
+import type { RevocableModal } from '@/hooks/useModalPromise'
 import { describe, expect, it } from 'vitest'
 import { shallowRef } from 'vue'
 import { STRANDED_ADVICE } from '@/bluetooth/strandedWatches'
@@ -7,7 +7,7 @@ import { WatchConnectState } from '@/domain/watch/connectState'
 import { handleHide, handleShow } from '@/services/lifecycle'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { linkTo } from '~demo/devices/central'
-import { dropNow, dropUpgradeAt } from '~demo/devices/switches'
+import { dropNow, dropUpgradeAt, setBluetooth } from '~demo/devices/switches'
 import { failDownloads } from '~demo/phone/files'
 import { setSystem } from '~demo/phone/profile'
 import { isPageGuarded, isScreenKeptOn } from '~demo/phone/screen'
@@ -27,7 +27,7 @@ async function openList(model: string, options: Partial<WearOtaOptions> = {}) {
   firmwareReleases.push({ models: [model], version: model === 'X3' ? '02.00.01.00' : '2.0.0.1', image: firmwareImage(model, 5000) })
   await showApp()
   const page = mountPage(() => {
-    const popupRef = shallowRef<Modal>()
+    const popupRef = shallowRef<RevocableModal>()
     const dialog = attachDialog(popupRef)
     const status = useWatchStatusStore()
     return { dialog, ota: useWearOta({ deviceType: model, deviceLabel: '手表', isConnected: () => status.isConnected, popupRef, ...options }) }
@@ -136,6 +136,19 @@ describe('an upgrade', () => {
     unload()
     await runFor(2000)
     expect([ota.isOtaRunning.value, isPageGuarded()]).toEqual([false, false])
+  })
+
+  it('asks nobody to stay for it once it has ended', async () => {
+    const { ota, start, fire, dialog } = await openList('T1')
+    const goBack = () => fire('backPress', { from: 'backbutton' })?.includes(true)
+    await start()
+    await runUntil(() => ota.otaProgressPercent.value > 10)
+    goBack()
+    await runFor(100)
+    expect(dialog.visible.value).toBe(true)
+    setBluetooth(false)
+    await runUntil(() => !ota.isOtaRunning.value)
+    expect([dialog.visible.value, goBack()]).toEqual([false, false])
   })
 
   it('is stopped without a word when the page is left, and the watch is asked for again', async () => {

@@ -1,6 +1,6 @@
 import type { MaybeRefOrGetter, Ref } from 'vue'
 import type { OtaFailure, OtaStartOptions } from '@/bluetooth/driver/ota'
-import type { Modal } from '@/hooks/useModalPromise'
+import type { RevocableModal } from '@/hooks/useModalPromise'
 import type { StrandedWatch } from '@/utils/storage'
 import { onBackPress } from '@dcloudio/uni-app'
 import { computed, reactive, ref, toRef, toValue } from 'vue'
@@ -26,7 +26,7 @@ export interface WearOtaOptions {
   deviceLabel?: string
   /** The watch can take commands. */
   isConnected: MaybeRefOrGetter<boolean>
-  popupRef: Ref<Modal | undefined>
+  popupRef: Ref<RevocableModal | undefined>
 }
 
 const MINIMUM_BATTERY = 30
@@ -98,6 +98,8 @@ export function useWearOta({ deviceType, deviceLabel = '设备', isConnected, po
     status.updateStatus({ isupgrade: false })
     keepScreenOn(false)
     endGuard()
+    if (isAskedToStay)
+      popupRef.value?.dismiss()
     firmware.refreshStranded()
   }
 
@@ -176,7 +178,8 @@ export function useWearOta({ deviceType, deviceLabel = '设备', isConnected, po
 
   /** Only a tap on "仍要离开" leaves, so that an upgrade which hangs is no dead end. */
   async function askToStay() {
-    await popupRef.value?.showModal({ title: '正在升级', content: leaveQuestion, confirmText: '继续升级', cancelText: '仍要离开', fail: leavePage })
+    if (isOtaRunning.value)
+      await popupRef.value?.showModal({ title: '正在升级', content: leaveQuestion, confirmText: '继续升级', cancelText: '仍要离开', fail: leavePage })
     isAskedToStay = false
   }
 

@@ -1,5 +1,5 @@
 import type { BluetoothFeatures, FeatureState } from './useBluetoothFeatures'
-import type { Modal } from '@/hooks/useModalPromise'
+import type { RevocableModal } from '@/hooks/useModalPromise'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { WatchConnectState } from '@/domain/watch/connectState'
@@ -13,7 +13,7 @@ import { T1DeviceFeatures } from './lists/T1DeviceFeatures'
 import { subjects } from './subjects'
 import { SYNC, UPGRADE, useBluetoothFeatures } from './useBluetoothFeatures'
 
-const dialog = ref<Modal>({ showModal: async () => true })
+const dialog = ref<RevocableModal>({ showModal: async () => true, dismiss() {} })
 
 function mountList(features: BluetoothFeatures) {
   const page = mountComponent(() => useBluetoothFeatures(features, dialog))

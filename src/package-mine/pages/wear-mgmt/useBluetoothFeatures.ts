@@ -1,7 +1,7 @@
 import type { Ref } from 'vue'
 import type { FeatureRow } from './featureRow'
 import type { Subject } from './subjects'
-import type { Modal } from '@/hooks/useModalPromise'
+import type { RevocableModal } from '@/hooks/useModalPromise'
 import { onHide } from '@dcloudio/uni-app'
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { isReportError, ReportErrorCode } from '@/bluetooth/report/ReportError'
@@ -65,7 +65,7 @@ function whyNotSynced(failure: unknown) {
 }
 
 /** The rows of a Bluetooth watch's list: their states as the watch tells them, and what a tap does. */
-export function useBluetoothFeatures({ device, cards: table, coversFirstRead, readsOnlyOnShow }: BluetoothFeatures, dialog: Ref<Modal | undefined>) {
+export function useBluetoothFeatures({ device, cards: table, coversFirstRead, readsOnlyOnShow }: BluetoothFeatures, dialog: Ref<RevocableModal | undefined>) {
   const user = useUserStore()
   const watchStatus = useWatchStatusStore()
   const isEnabled = computed(() => watchStatus.isConnected && (readsOnlyOnShow || (user.userInfo.watchType ?? -1) !== -1))

@@ -12,7 +12,7 @@ import { bluetoothLists } from '.'
 import { useBluetoothFeatures } from '../useBluetoothFeatures'
 
 function mountList(model: string) {
-  const { state, show } = mountPage(() => useBluetoothFeatures(bluetoothLists[model]!, ref({ showModal: async () => true })))
+  const { state, show } = mountPage(() => useBluetoothFeatures(bluetoothLists[model]!, ref({ showModal: async () => true, dismiss() {} })))
   const rowOf = (label: string) => state.cards.value.flat().find(row => row.label === label)!
   return { show, rowOf }
 }
