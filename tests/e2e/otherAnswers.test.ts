@@ -42,6 +42,8 @@ for (const route of [
   '/health/pages/healthManageMain/healthManageMain?bean=%5B%7B%22type%22%3A2%2C%22name%22%3A%22%E8%A1%80%E5%8E%8B%22%7D%5D',
 ]) {
   test(`${route.split('?')[0]} reads the same from a back end with other habits`, async ({ app, page }) => {
+    // A watch would connect meanwhile.
+    await page.addInitScript(() => location.protocol === 'about:' || sessionStorage.setItem('demo-phone-radio', '{"isOn":false}'))
     async function read() {
       await app.startOver()
       await app.open(route, FATHER)
