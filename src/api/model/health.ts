@@ -66,7 +66,7 @@ export const health = {
   GetUricLastData: post<LatestEstimate<'uaValue'>, OfPerson>('/customer/uricAcid/selectNow'),
   GetUricMeasureRecord: post<WatchEstimate | null, WatchReadingQuery>('/customer/uricAcid/lastCalibrationList'),
   GetUricReportData: post<PeriodReport, PeriodReportParams>('/customer/uricAcid/findNow'),
-  GetWeatherInfo: get<WeatherInfo | null, { lat: number, lng: number }>('/customer/weather/get'),
+  GetWeatherInfo: get<WeatherInfo | null, { lat: number, lng: number }>('/customer/weather/get', { custom: { loading: false, silent: true } }),
   SaveBluetoothHealthData: post('/customer/watchHistory/receiveWatchData'),
   SaveBluetoothSleepData: post('/customer/sleep/saveSleep'),
   SaveStepData: post('/customer/step/save'),
