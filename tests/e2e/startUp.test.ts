@@ -80,6 +80,19 @@ test('a page that is long in coming opens over no tab to which the user has turn
   expect(page.url()).toMatch(/pages\/home\/index$/)
 })
 
+test('a start that lost its first script can be tried again', async ({ page, app }) => {
+  app.allow(/no answer/)
+  const entry = /\/assets\/index-[^/]+\.js$/
+  await page.route(entry, route => route.abort())
+  const opening = app.open('/pages/mine/index', FATHER)
+  const again = page.getByRole('button', { name: '点击重试' })
+  await again.waitFor()
+  await page.unroute(entry)
+  await again.click()
+  await opening
+  await expect(page.getByText(/^积分\d/)).toBeVisible()
+})
+
 test('a tap without a connection says so, and opens the page once there is one', async ({ page, app }) => {
   app.allow(/no answer/)
   await page.route(TABLE_OF_DEEPER_PAGES, route => route.abort())
@@ -97,10 +110,12 @@ test('a page whose files were all lost once opens at the next try, with its styl
   await app.settled()
   await page.evaluate('window.isFirstStart = true')
   const lost = new Set<string>()
-  await page.route(/\/assets\/.*\.(?:js|css)$/, (route, request) => lost.size < lost.add(request.url()).size ? route.abort() : route.continue())
+  await page.route(/\/assets\/(?!table\.).*\.(?:js|css)$/, (route, request) => lost.size < lost.add(request.url()).size ? route.abort() : route.continue())
   const watch = page.getByText('佩戴管理', { exact: true })
   await watch.click()
   await page.getByText('连接服务器超时').waitFor()
+  // A second try would join the requests that are still to be lost.
+  await app.settled()
   await page.goBack()
   await watch.click()
 

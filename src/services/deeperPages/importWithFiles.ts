@@ -38,6 +38,7 @@ function fetchFile(address: string) {
 /**
  * Most browsers remember a module that was lost on its way, and refuse it until the page is loaded anew: one lost request
  * would close every page that shares the file. So they import only what has arrived, from their cache.
+ * No `<link>` could fetch it: a lost `modulepreload` is remembered too, and by Chromium even a lost `preload` of a script.
  */
 export async function importWithFiles<Module>(load: () => Promise<Module>, addresses: string[] = []) {
   await Promise.all(addresses.map(fetchFile))
