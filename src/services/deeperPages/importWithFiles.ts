@@ -1,4 +1,8 @@
 // In the web build, `scripts/webChunks.ts` puts this around every `import()`.
+import { sleep } from '@/utils/tools/timing'
+
+/** Leaving the site breaks off what is on its way, and is no failure: by then, the page is gone and throws nothing more. */
+const FAREWELL_MS = 100
 
 /** What has arrived or is on its way, by address. */
 const files = new Map<string, Promise<unknown>>()
@@ -27,8 +31,9 @@ const isInDocument = (address: string) => !!document.querySelector(`[src="${addr
 
 function fetchFile(address: string) {
   if (!files.has(address) && !isInDocument(address)) {
-    files.set(address, (address.endsWith('.css') ? addStyleSheet(address) : download(address)).catch((reason) => {
+    files.set(address, (address.endsWith('.css') ? addStyleSheet(address) : download(address)).catch(async (reason) => {
       files.delete(address)
+      await sleep(FAREWELL_MS)
       throw new Error(`${address} has not come: ${reason}`)
     }))
   }
