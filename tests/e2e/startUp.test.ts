@@ -132,6 +132,8 @@ test('a link into the app that finds no connection can be tried again, and one t
   await app.open('/setting/pages/myIntegral/myIntegral', FATHER)
   const again = page.getByText('重试', { exact: true })
   await again.click()
+  // Until then it may be the former question that is still going away.
+  await app.settled()
   await expect(again).toBeVisible()
   await page.unroute(TABLE_OF_DEEPER_PAGES)
   await again.click()
