@@ -32,6 +32,8 @@ export function reasonOf(failure: unknown) {
 
 /** For a page's `catch`: its own words for a failed request, which never cover the reason that the client has shown. */
 export function explainFailure(failure: unknown, words: string, options?: ToastOptions) {
+  if ((failure as Partial<HttpAnswer> | undefined)?.config?.custom?.inBackground)
+    return
   const reason = reasonOf(failure)
   toast(reason || words, reason ? { duration: 2000 } : options)
 }

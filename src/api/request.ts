@@ -5,6 +5,7 @@ import { watchSession } from '@/utils/session'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
 import { authExpiredHandler } from './authExpired'
+import { backgroundFlags } from './background'
 import { transportFailureText } from './failure'
 import { requestLoading } from './requestLoading'
 import { send, summaryOf } from './transport'
@@ -75,7 +76,7 @@ export function createRequestClient() {
       ...call,
       baseURL: call.baseURL ?? defaults.baseURL,
       header: overlayHeader(defaults.header, call.header),
-      custom: { ...defaults.custom, ...call.custom },
+      custom: { ...defaults.custom, ...call.custom, ...backgroundFlags() },
     }
     const session = watchSession()
     const loadingId = requestInterceptor(config)

@@ -6,12 +6,9 @@ interface Entry {
 }
 
 const entries = new Map<string, Entry>()
-let isQuiet = false
 const isShowing = () => [...entries.values()].some(entry => entry.displayed)
 
 function begin({ title, delay = 1000, timeout = 15_000, mask = false }: LoadingOptions = {}) {
-  if (isQuiet)
-    return
   const id = `${Date.now().toString(36)}_${Math.random().toString(36).slice(2)}`
   const entry: Entry = { displayed: false, timers: [setTimeout(() => end(id), timeout)] }
   entries.set(id, entry)
@@ -40,16 +37,5 @@ function end(id?: string) {
     uni.hideLoading()
 }
 
-/** The requests that `load` sends at once show none: the page sends them by itself, and nobody waits for them. */
-function withoutIndicator(load: () => unknown) {
-  isQuiet = true
-  try {
-    return load()
-  }
-  finally {
-    isQuiet = false
-  }
-}
-
 /** The one loading indicator that all requests share. A quick answer shows none. */
-export const requestLoading = { begin, end, withoutIndicator }
+export const requestLoading = { begin, end }

@@ -30,6 +30,8 @@ interface CallFlags {
   noShowErrorToast?: boolean
   /** Silences every failure, for work in the background. */
   silent?: boolean
+  /** Silences the page's own words for a failure, too. */
+  inBackground?: boolean
   /** The answer never ends the session. */
   skipAuthRedirect?: boolean
 }

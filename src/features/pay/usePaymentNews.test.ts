@@ -1,8 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { toastFailure } from '@/api/failure'
 import { usePagedList } from '@/hooks/usePagedList'
 import { shopApi } from '@/shop/shopApi'
 import { FATHER } from '~demo/server/data/people'
-import { host } from '~tests/unit/host'
+import { host, toastTexts } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
 import { notePayment } from './recentPayments'
@@ -32,10 +33,10 @@ it('looks for a payment made just now for a minute, less and less often, and onl
   expect(load.mock.calls.length).toBeLessThan(8)
 })
 
-it('shows no indicator over a list that he reads, and leaves him his place in it', async () => {
+it('says nothing over a list that he reads, and leaves him his place in it', async () => {
   notePayment(['牛奶'])
   const { state: list } = mountPage(() => {
-    const list = usePagedList(page => shopApi.getOrderList({ userId: FATHER, ...page, prodName: '', status: '' }), 10)
+    const list = usePagedList(page => shopApi.getOrderList({ userId: FATHER, ...page, prodName: '', status: '' }).catch(toastFailure('获取订单失败')), 10)
     usePaymentNews(list.lookAgain)
     return list
   })
@@ -48,6 +49,12 @@ it('shows no indicator over a list that he reads, and leaves him his place in it
   }
   await wait(5500)
   expect([host.requests.length, wasLoading]).toEqual([requests + 1, false])
+
+  // Nor is he told each time that there is no network.
+  const asked = host.requests.length
+  host.intercept = () => ({ errMsg: 'request:fail' })
+  await wait(30_000)
+  expect([host.requests.length > asked, list.items.value.length, toastTexts()]).toEqual([true, 10, []])
 
   host.intercept = undefined
   await list.loadMore()

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { requestLoading } from '@/api/requestLoading'
+import { inBackground } from '@/api/background'
 import { useAppEvent } from '@/hooks/useAppEvent'
 import { usePageShown } from '@/hooks/usePageShown'
 import { usePageTimer } from '@/hooks/usePageTimer'
@@ -23,7 +23,7 @@ export function usePaymentNews(load: () => unknown) {
     // Less and less often: as a rule the news comes at once.
     after(Math.max(SHORTEST_WAIT_MS, age / 2), async () => {
       // Another question would make a slow answer void.
-      await Promise.resolve(requestLoading.withoutIndicator(load)).catch(failure => console.warn('查询支付结果失败', failure))
+      await Promise.resolve(inBackground(load)).catch(failure => console.warn('查询支付结果失败', failure))
       look()
     })
   }
