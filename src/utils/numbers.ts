@@ -37,6 +37,12 @@ export function knownNumber(figure: unknown) {
   return Number.isFinite(value) ? value : undefined
 }
 
+/** The named fields of an answer as numbers, as the code compares them with `===`: the back end may send texts. */
+export function withNumbers<Row extends object>(row: Row, ...names: (keyof Row)[]): Row {
+  const sent = names.filter(name => name in row)
+  return { ...row, ...Object.fromEntries(sent.map(name => [name, knownNumber(row[name])])) }
+}
+
 export const numberOrZero = (value: unknown) => Number.isFinite(Number(value)) ? Number(value) : 0
 
 /** From 0 to 100; 0 for what is no number. */

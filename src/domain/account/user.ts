@@ -1,5 +1,6 @@
 import type { StoredHistory } from './medicalHistory'
 import { getAge } from '@/utils/DateUtils'
+import { knownNumber } from '@/utils/numbers'
 
 /** "1" man, "2" woman. */
 export type Sex = '1' | '2'
@@ -11,6 +12,8 @@ export const SEX_OPTIONS: { value: Sex, label: string }[] = [{ value: '1', label
 
 export const WATCH_TYPE = { NONE: -1, BLUETOOTH: 0, FOUR_G: 1 } as const
 export type WatchType = typeof WATCH_TYPE[keyof typeof WATCH_TYPE]
+/** A `watchType` of 0 is a watch, and a missing one is none. */
+export const hasWatch = ({ watchType }: { watchType?: unknown }) => (knownNumber(watchType) ?? WATCH_TYPE.NONE) !== WATCH_TYPE.NONE
 /** What the profile says of the watch once that is unbound. */
 export const NO_WATCH = { watchType: WATCH_TYPE.NONE, deviceType: null, bluetooth: null, deviceId: null, imei: null, watchName: null }
 

@@ -1,5 +1,6 @@
 import { heightProblem, weightProblem } from '@/domain/account/body'
 import { toPlain } from '@/utils/cleanNumber'
+import { withNumbers } from '@/utils/numbers'
 
 export const QuestionType = { Switch: 1, Single: 2, Multiple: 3, Text: 4 } as const
 
@@ -89,8 +90,7 @@ export function hiddenAtFirst(title: string, sex: Sex): HiddenQuestions {
   return new Set(sex === '男' ? HIDDEN_IN_SHORT : [...HIDDEN_IN_SHORT, ...FOR_MEN_IN_SHORT])
 }
 
-/** The form compares these with `===`, and the back end may send them as texts. */
-const withNumbers = (question: CancerQuestion) => ({ ...question, typeId: Number(question.typeId), titleSort: Number(question.titleSort) })
+const questionFrom = (sent: CancerQuestion) => withNumbers(sent, 'typeId', 'titleSort')
 
 function optionsOf({ descAnswer }: CancerQuestion): QuestionOption[] {
   try {
@@ -103,7 +103,7 @@ function optionsOf({ descAnswer }: CancerQuestion): QuestionOption[] {
 
 /** The questions with nothing answered but the sex, which is chosen above them. */
 export function blankForm({ questionList }: CancerQuestionnaire, sex: Sex): FormQuestion[] {
-  return questionList.map(withNumbers).map((question) => {
+  return questionList.map(questionFrom).map((question) => {
     const isSex = question.question === SEX_QUESTION
     const options = optionsOf(question)
     return {
@@ -173,7 +173,7 @@ export function answerRecords(questions: FormQuestion[]) {
 
 /** The questions that have a stored answer, with it. */
 export function answeredForm({ questionList, answerDetailList }: StoredAnswers): FormQuestion[] {
-  return (questionList ?? []).map(withNumbers).flatMap((question) => {
+  return (questionList ?? []).map(questionFrom).flatMap((question) => {
     const stored = answerDetailList?.find(({ questionId }) => questionId === question.id)?.optiont
     if (!stored || question.typeId === QuestionType.Switch)
       return []

@@ -1,5 +1,5 @@
 import type { TongueResult } from './result'
-import { orDashes } from '@/utils/numbers'
+import { orDashes, withNumbers } from '@/utils/numbers'
 
 export const TongueOrderStatus = {
   Unpaid: 0,
@@ -80,8 +80,7 @@ export interface TongueGoods {
 
 export type TongueStep = 'baseInfo' | 'inquiry' | 'report'
 
-/** Pages compare these with `===`, and the back end may send them as texts. */
-export const tongueOrderFrom = (sent: TongueOrder): TongueOrder => ({ ...sent, id: Number(sent.id), status: Number(sent.status) })
+export const tongueOrderFrom = (sent: TongueOrder) => withNumbers(sent, 'id', 'status')
 
 /** How a list shows the state of an order. */
 export type StatusLook = 'button' | 'outline' | 'accent' | 'caution' | 'danger' | 'plain'

@@ -10,6 +10,21 @@ const GRADED_BY = { sugar: 'glucose', bloodFat: 'bloodFat' } as const
 
 export const isGradedByBounds = (type: string): type is keyof typeof GRADED_BY => type in GRADED_BY
 
+function storeBounds({ glucose, bloodFat }: NormalRanges) {
+  const stored = { sugarMin: Number(glucose?.min), sugarMax: Number(glucose?.max), bloodFatStandardValue: bloodFat }
+  for (const key of Object.keys(stored) as (keyof typeof stored)[]) {
+    if (stored[key])
+      storage.set(key, stored[key])
+    else
+      storage.remove(key)
+  }
+}
+
+const ownRanges = () => appCache.get('health-normal-ranges') || {}
+
+/** For a page that grades a reading of the user's own: the health tab may have left the bounds of a member. */
+export const restoreOwnRanges = () => storeBounds(ownRanges())
+
 /** Keeps the glucose and blood-fat bounds in storage, by which every screen grades, those of the person shown. */
 export function useNormalRanges(id: () => number, isSelf: () => boolean) {
   /** Storage is not reactive: what is graded by it follows this count. */
@@ -18,13 +33,7 @@ export function useNormalRanges(id: () => number, isSelf: () => boolean) {
 
   function store(next: NormalRanges) {
     ranges = next
-    const stored = { sugarMin: Number(next.glucose?.min), sugarMax: Number(next.glucose?.max), bloodFatStandardValue: next.bloodFat }
-    for (const key of Object.keys(stored) as (keyof typeof stored)[]) {
-      if (stored[key])
-        storage.set(key, stored[key])
-      else
-        storage.remove(key)
-    }
+    storeBounds(next)
     version.value++
   }
 
@@ -45,7 +54,7 @@ export function useNormalRanges(id: () => number, isSelf: () => boolean) {
       return isGradedByBounds(type) && !(GRADED_BY[type] in ranges)
     },
     /** Takes away the bounds of whoever was shown before, be it in an earlier run of the app. */
-    startOver: () => store((isSelf() && appCache.get('health-normal-ranges')) || {}),
+    startOver: () => store(isSelf() ? ownRanges() : {}),
     /** Never rejects. */
     load() {
       // Another page may have shown another person meanwhile.
@@ -54,6 +63,3 @@ export function useNormalRanges(id: () => number, isSelf: () => boolean) {
     },
   }
 }
-
-/** For a page that grades a reading of the user's own: the health tab may have left the bounds of a member. */
-export const restoreOwnRanges = () => useNormalRanges(() => 0, () => true).startOver()

@@ -4,7 +4,7 @@ import { RecordType } from '@/domain/vitals/metricCodes'
 import { cardPictureOf } from '@/features/clockIn/cardPictures'
 import { isAbnormalFigure } from '@/features/records/result/abnormalFigures'
 import { formatDateTime } from '@/utils/DateUtils'
-import { splitMinutes } from '@/utils/numbers'
+import { splitMinutes, withNumbers } from '@/utils/numbers'
 
 /** The tiles travel whole to the clock-in page and to its report: every field is part of those routes. */
 export interface ClockInTile extends HealthManageItem {
@@ -65,7 +65,7 @@ function timeAsleep(value: string) {
 }
 
 export function clockInTileOf(sent: HealthManageItem): ClockInTile {
-  const item = { ...sent, type: Number(sent.type), times: Number(sent.times), status: Number(sent.status) }
+  const item = withNumbers(sent, 'type', 'times', 'status')
   const { type, value, times } = item
   const kind: Kind = builtInKinds[type as RecordType] ?? CUSTOM_KIND
   const isCustomType = kind === CUSTOM_KIND

@@ -5,7 +5,7 @@ import { bluetoothLogger } from '@/bluetooth/logger'
 import { PlanType } from '@/domain/plans/plans'
 import { loadGlucoseTargets } from '@/features/vitals/glucoseTargets'
 import { useAnswer } from '@/hooks/useAnswer'
-import { knownNumber } from '@/utils/numbers'
+import { withNumbers } from '@/utils/numbers'
 import { toast } from '@/utils/toast'
 
 const { program, programNet } = ApiModel
@@ -21,11 +21,7 @@ async function askForPlans() {
   }
 }
 
-/** The cards tell plans and their states apart with `===`, and the back end may send a number as a text. */
-function withNumbers(plan: DefaultPlanRecord): DefaultPlanRecord {
-  const { proType, status, sleepEvaluationStatus } = plan
-  return { ...plan, proType: knownNumber(proType), status: knownNumber(status), sleepEvaluationStatus: knownNumber(sleepEvaluationStatus) }
-}
+const planFrom = (sent: DefaultPlanRecord) => withNumbers(sent, 'proType', 'status', 'sleepEvaluationStatus')
 
 function prefillOf(plan: DefaultPlanRecord | null): SleepEvaluationPrefill | undefined {
   if (!plan || Number(plan.sleepEvaluationStatus) !== 1)
@@ -43,7 +39,7 @@ export function usePlans(openEvaluationForm: (prefill?: SleepEvaluationPrefill) 
 
   // The slides stay while they are reloaded: else all that lies below them would jump at every show.
   const { status, load } = useAnswer(askForPlans, (plans) => {
-    slides.value = plans?.map(withNumbers) ?? slides.value
+    slides.value = plans?.map(planFrom) ?? slides.value
     if (activeSlide.value >= slides.value.length)
       activeSlide.value = 0
   })
@@ -51,7 +47,7 @@ export function usePlans(openEvaluationForm: (prefill?: SleepEvaluationPrefill) 
   async function reloadSleepPlan() {
     try {
       const { data } = await programNet.getSugarPlanList({ proType: PlanType.Sleep })
-      slides.value = slides.value.map(slide => data && slide.proType === PlanType.Sleep ? withNumbers({ ...slide, ...data, type: slide.type }) : slide)
+      slides.value = slides.value.map(slide => data && slide.proType === PlanType.Sleep ? planFrom({ ...slide, ...data, type: slide.type }) : slide)
       bluetoothLogger.success('睡眠计划数据刷新成功', { hasData: !!data })
       return { plan: data }
     }

@@ -1,6 +1,7 @@
 import type { UserProfile } from '@/domain/account/user'
 import { computed, reactive, ref, watch } from 'vue'
 import { ApiModel } from '@/api/model'
+import { hasWatch } from '@/domain/account/user'
 import { defaultAvatar } from '@/features/account/avatar'
 import { useEarnedPoints } from '@/features/points/useEarnedPoints'
 import { usePointsBalance } from '@/features/points/usePointsBalance'
@@ -84,7 +85,7 @@ export function useMineTab() {
     level: reactive(level),
     rights: reactive(rights),
     device: reactive(device),
-    hasWatch: computed(() => Number(device.data.value?.watchType ?? -1) !== -1),
+    hasWatch: computed(() => hasWatch(device.data.value ?? {})),
     ...useEntries(device.data),
   }
 }

@@ -9,7 +9,7 @@ import { storeUserConfig } from '@/store/userConfig'
 import { storeUserInfoBean } from '@/store/userInfoBean'
 import { appCache } from '@/utils/cache'
 import { envConfig } from '@/utils/envConfig'
-import { hasValue } from '@/utils/numbers'
+import { withNumbers } from '@/utils/numbers'
 import { passwordDigest } from '@/utils/passwordDigest'
 import { openPage } from '@/utils/route'
 import { readUserInfoBean, watchSession } from '@/utils/session'
@@ -28,12 +28,6 @@ function ignoreFailure() {}
 
 function logLogoutFailure(error: unknown) {
   console.error('退出登录失败', error)
-}
-
-/** Pages compare these with `===`, and the back end may send them as texts. */
-function withNumbers<Profile extends Partial<UserProfile>>(profile: Profile): Profile {
-  const sent = (['id', 'watchType'] as const).filter(name => hasValue(profile[name]))
-  return { ...profile, ...Object.fromEntries(sent.map(name => [name, Number(profile[name])])) }
 }
 
 /** A link can sign someone in over another's session, with no sign-out between. */
@@ -110,7 +104,7 @@ export const useUserStore = defineStore('user', {
     },
 
     setUserInfo(login: LoginAnswer) {
-      const user = withNumbers(login.userInfo ?? {})
+      const user = withNumbers(login.userInfo ?? {}, 'id', 'watchType')
       if (replacesAnother(login))
         forgetUser()
 
@@ -177,7 +171,7 @@ export const useUserStore = defineStore('user', {
 
     /** Pages read the profile from here, from the cache or through `readUserInfoBean`: all three change together. */
     keepProfile(settings: UserSettings) {
-      const profile = withNumbers(settings.user)
+      const profile = withNumbers(settings.user, 'id', 'watchType')
       const user = { ...profile, demonstrate: settings.demonstrate ?? 0 }
       this.userInfo = user
       this.userId = user.id

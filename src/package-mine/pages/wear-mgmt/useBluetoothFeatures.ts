@@ -6,6 +6,7 @@ import { onHide } from '@dcloudio/uni-app'
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { isReportError, ReportErrorCode } from '@/bluetooth/report/ReportError'
 import { reportWatchData } from '@/bluetooth/runtime'
+import { hasWatch } from '@/domain/account/user'
 import { loadOnShow } from '@/hooks/loadOnShow'
 import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { usePageShown } from '@/hooks/usePageShown'
@@ -68,7 +69,7 @@ function whyNotSynced(failure: unknown) {
 export function useBluetoothFeatures({ device, cards: table, coversFirstRead, readsOnlyOnShow }: BluetoothFeatures, dialog: Ref<RevocableModal | undefined>) {
   const user = useUserStore()
   const watchStatus = useWatchStatusStore()
-  const isEnabled = computed(() => watchStatus.isConnected && (readsOnlyOnShow || (user.userInfo.watchType ?? -1) !== -1))
+  const isEnabled = computed(() => watchStatus.isConnected && (readsOnlyOnShow || hasWatch(user.userInfo)))
   const ota = useWearOta({
     deviceType: () => user.userInfo.deviceType ?? '',
     deviceLabel: device,

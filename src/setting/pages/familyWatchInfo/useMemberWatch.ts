@@ -2,14 +2,16 @@ import type { FamilyMember, FamilyMemberInfo } from '@/domain/family/family'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed } from 'vue'
 import { ApiModel } from '@/api/model'
+import { hasWatch } from '@/domain/account/user'
 import { watchPictureOf } from '@/features/devices/watchPictures'
 import { useLoaded } from '@/hooks/useLoaded'
 import { orDashes } from '@/utils/numbers'
 import { readJsonQuery, readQuery } from '@/utils/route'
 
-/** Nothing for a member without a watch. A `watchType` of 0 is a Bluetooth watch. */
-export function watchOf({ watchType, deviceType, watchName, deviceId, adornState }: FamilyMemberInfo) {
-  if (watchType === '' || Number(watchType ?? -1) === -1)
+/** Nothing for a member without a watch. */
+export function watchOf(member: FamilyMemberInfo) {
+  const { deviceType, watchName, deviceId, adornState } = member
+  if (!hasWatch(member))
     return undefined
   const lines = [`设备名称：${orDashes(watchName)}`, `设备编号: ${orDashes(deviceId)}`]
   if (deviceType !== 'U32')

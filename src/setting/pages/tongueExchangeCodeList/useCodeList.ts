@@ -12,6 +12,7 @@ import { usePagedList } from '@/hooks/usePagedList'
 import { usePageShown } from '@/hooks/usePageShown'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { envConfig } from '@/utils/envConfig'
+import { withNumbers } from '@/utils/numbers'
 import { buildUrl, openPage } from '@/utils/route'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
@@ -27,8 +28,7 @@ export function useCodeList() {
   const isHealthCard = ref(false)
 
   const { items, status, moreStatus, reload, loadMore } = usePagedList<ServiceCode>(page => ApiModel.main.getMineRightsRecords({ codeType, ...page }))
-  // A state that came as a text would read as used.
-  const codes = computed(() => items.value.map(code => ({ ...code, state: Number(code.state) })))
+  const codes = computed(() => items.value.map(code => withNumbers(code, 'state')))
   const { protocols, load: loadProtocols, read } = useCardProtocols()
 
   onLoad((query) => {

@@ -3,6 +3,7 @@ import type { Purchase } from '@/domain/shop/purchase'
 import type Payment from '@/features/pay/Payment/index.vue'
 import { onLoad, onShow } from '@dcloudio/uni-app'
 import { computed, ref, shallowRef } from 'vue'
+import { inBackground } from '@/api/background'
 import { refusalText } from '@/api/failure'
 import { GOODS_TYPE, thingsIn } from '@/domain/pay/payment'
 import { MONEY_SHOP, POINTS_SHOP } from '@/domain/shop/goods'
@@ -92,12 +93,11 @@ export function useConfirmOrder() {
     const things = thingsIn({ orderItems: ordered.lines })
     if (!await mayOrder(things))
       return
-    await shopApi.buyForIntegralGoods(pointsOrderOf(ordered, buyer())).catch(async (failure) => {
+    await shopApi.buyForIntegralGoods(pointsOrderOf(ordered, buyer())).catch((failure) => {
       if (!refusalText(failure)) {
         // The points may be spent although no answer has come.
         notePayment(things)
-        // Whatever this request shows must not cover what follows.
-        await points.load()
+        inBackground(points.load)
         toast('未收到兑换结果，请先查看订单', { duration: 3000 })
       }
       throw failure
