@@ -56,12 +56,7 @@ test('the date picker keeps the day inside its month, and a tap outside cancels 
 test('a chart comes after its page without moving it, is replaced whole, and passes taps on', async ({ app, page }) => {
   let deliverCharts!: () => void
   const delivery = new Promise<void>(resolve => deliverCharts = resolve)
-  await page.route(/\.js$/, async (route) => {
-    const response = await route.fetch()
-    if ((await response.text()).includes('_echarts_instance_'))
-      await delivery
-    await route.fulfill({ response })
-  })
+  await page.route('**/assets/charts.*.js', route => delivery.then(() => route.continue()))
   await app.open(KIT, FATHER)
   const trend = card(page, '本周趋势')
   await expect(trend).toBeVisible()

@@ -100,6 +100,8 @@ test('a tap without a connection says so, and opens the page once there is one',
   await page.getByText(/^积分\d/).click()
   await app.expectToast('跳转失败，请稍后重试')
   await page.unroute(TABLE_OF_DEEPER_PAGES)
+  // A tap would join the app's own attempt, if that is still failing.
+  await app.settled()
   await page.getByText(/^积分\d/).click()
   await expect(page.getByRole('button', { name: '积分明细', exact: true })).toBeVisible()
 })
@@ -107,7 +109,8 @@ test('a tap without a connection says so, and opens the page once there is one',
 test('a page whose files were all lost once opens at the next try, with its styles and without a new start', async ({ page, app }) => {
   app.allow(/no answer|Failed to fetch/)
   await app.open('/pages/mine/index', FATHER)
-  await app.settled()
+  // A route switches the browser's cache off: what has been fetched, but not yet imported, would come anew, be lost, and be refused for good.
+  await page.waitForFunction('demo.fall')
   await page.evaluate('window.isFirstStart = true')
   const lost = new Set<string>()
   await page.route(/\/assets\/(?!table\.).*\.(?:js|css)$/, (route, request) => lost.size < lost.add(request.url()).size ? route.abort() : route.continue())

@@ -62,6 +62,8 @@ test('on an iPhone he pairs a Huawei watch, and unbinds and deletes it through t
   await unbindWatch(page, name)
   await followGuide()
   await expect(card).toContainText('重新绑定', PATIENCE)
+  // Only the answer names the record that can be deleted.
+  await app.settled()
 
   await openCard(page, name)
   await tap(page, '删除设备')

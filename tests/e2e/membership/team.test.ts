@@ -28,6 +28,8 @@ testOnWednesday('the father finds his team and his earnings by name and month, a
   await page.getByRole('spinbutton', { name: '验证码' }).fill(SMS_CODE)
   await tap('提交')
   await app.expectToast('提交成功')
+  // Until it closes, the form has this title itself.
+  await expect(page.getByText('联系客服')).toBeVisible()
   await tap('账户设置')
   await expect(page.getByRole('textbox', { name: '银行卡号' })).toHaveValue('0620000000000000001')
 })

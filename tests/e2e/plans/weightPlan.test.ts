@@ -20,6 +20,8 @@ testOnWednesday('a weight programme is chosen on the home tab, planned, agreed t
   await page.getByLabel('体重').fill('75')
   await tap('下一步')
 
+  // The former step has the same button.
+  await expect(question('您平时的活动量')).toBeVisible()
   await tap('下一步')
   await app.expectToast('第1题至少选择一个选项')
   await tap('每天散步')

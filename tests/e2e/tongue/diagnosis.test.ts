@@ -5,6 +5,8 @@ import { expect, test } from '../app'
 test('a scanned code opens a tongue diagnosis, whose two photos become a report', async ({ app, page }) => {
   const shown = (text: string) => page.getByText(text, { exact: true }).filter({ visible: true })
   await app.open('/setting/pages/tongueDiagnosis/tongueDiagnosis', DAUGHTER)
+  // Before the offer has come, a tap does nothing.
+  await app.settled()
   await shown('开始舌诊').click()
   await shown('兑换码').click()
   await shown('去兑换').click()

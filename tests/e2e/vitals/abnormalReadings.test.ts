@@ -34,6 +34,8 @@ test('a member\'s long list of abnormal readings has her range, leaves its chart
 
   await page.goBack()
   await expect(page.getByText('查看异常')).toBeVisible()
+  // An answer that is still being changed when the test ends would fail it.
+  await page.unrouteAll({ behavior: 'ignoreErrors' })
 })
 
 test('a chart whose code could not be fetched logs why, and comes with a tap', async ({ app, page }) => {
