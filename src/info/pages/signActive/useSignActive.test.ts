@@ -53,6 +53,16 @@ it('shows the prizes of a tapped step until the list is loaded anew', async () =
   expect([shown(), state.activities.value.length > 10]).toEqual([usual, true])
 })
 
+it('leaves a sheet closed that is closed while its rows are loaded again', async () => {
+  const { state, show } = await openAs(FATHER)
+  await state.openSheet('rewards', state.activities.value[0].activity)
+  const former = state.rewards.value
+  show()
+  state.closeSheet()
+  await vi.waitUntil(() => state.rewards.value !== former)
+  expect(state.sheet.value).toBeUndefined()
+})
+
 it('opens no sheet whose rows could not be had, and keeps the list', async () => {
   const { state } = await openAs(FATHER)
   host.intercept = () => envelope({ code: 500, msg: '繁忙' })

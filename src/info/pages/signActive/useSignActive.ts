@@ -24,6 +24,7 @@ export function useSignActive() {
   /** It opens with its rows, and not at all when they can't be had. */
   const { trigger: openSheet } = useSubmitGuard(async ({ lock, unlock }, kind: 'records' | 'rewards', activity: CheckinActivity) => {
     const { activityId } = activity
+    const wasOpen = !!sheet.value
     lock()
     try {
       if (kind === 'records')
@@ -31,7 +32,9 @@ export function useSignActive() {
       else
         rewards.value = (await activityRewardClient.findActivityRewardsList({ activityId })).data ?? []
       chosen.value = activity
-      sheet.value = kind
+      // The user may have closed it while its rows were loaded again.
+      if (!wasOpen || sheet.value)
+        sheet.value = kind
     }
     catch (failure) {
       console.warn('加载失败', failure)
