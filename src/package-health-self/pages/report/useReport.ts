@@ -52,6 +52,8 @@ export function useReport(page: ReportPage, query: PageQuery, onContentChange: (
   watch(() => [indicators, sport, night, nights].map(({ status }) => status.value), onContentChange)
 
   const report = computed(() => assessment.answer.value ?? {})
+  /** A refresh that fails leaves the report on the screen. */
+  const loadStatus = computed(() => assessment.answer.value ? 'loaded' : assessment.status.value)
   const status = computed(() => Number(report.value.assessment?.status ?? 0))
 
   const sharePath = computed(() => buildUrl(`/package-health-self/pages/report/${page}`, {
@@ -73,8 +75,8 @@ export function useReport(page: ReportPage, query: PageQuery, onContentChange: (
     isShared,
     isOneNight,
     period,
-    periodText: computed(() => kind.periodText(period.value, assessment.status.value === 'loaded')),
-    loadStatus: assessment.status,
+    periodText: computed(() => kind.periodText(period.value, loadStatus.value === 'loaded')),
+    loadStatus,
     report,
     status,
     grade: computed(() => gradeOfStatus(status.value)),

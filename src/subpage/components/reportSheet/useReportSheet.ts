@@ -66,7 +66,7 @@ export function useReportSheet(page: OlderReportPage, userId: number) {
       keepFresh(() => show({ ...period.value }, 'refresh'))
   }
 
-  const info = computed(() => main.status.value === 'loaded' ? main.answer.value?.info : undefined)
+  const info = computed(() => main.answer.value?.info)
   const shownPeriod = computed(() => info.value ? main.answer.value!.period : period.value)
   const status = computed(() => Number((isOneDay ? info.value?.healthy?.result : info.value?.analyse?.status) ?? 0))
   const grade = computed(() => gradeOfStatus(status.value))
