@@ -1,6 +1,6 @@
 import type { AlarmKind } from './alarmKinds'
 import type { WarningRecord } from '@/domain/safety/guarding'
-import { onLoad } from '@dcloudio/uni-app'
+import { onLoad, onShow } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
@@ -16,6 +16,8 @@ export function useAlarmRecords(kind: AlarmKind) {
   /** "YYYY-MM-DD"; empty for all days. */
   const day = ref(kind.opensOnToday ? today.value : '')
   let targetUserId: number | undefined
+  /** Until he chooses another day. */
+  let followsToday = !!kind.opensOnToday
 
   const list = usePagedList<WarningRecord>(async page => targetUserId
     ? ApiModel.main.getWarningRecords({ targetUserId, alarmType: kind.type, date: day.value || kind.everyDay, ...page }).catch(toastFailure('获取记录失败，请重试'))
@@ -29,12 +31,14 @@ export function useAlarmRecords(kind: AlarmKind) {
   })
 
   function chooseDay(chosen: string) {
+    followsToday = !!kind.opensOnToday && chosen === today.value
     day.value = chosen
     list.restart()
   }
   if (kind.opensOnToday)
-    // A day with alarms stays: he may be reading them.
+    // A day with alarms stays under his eyes, since he may be reading them, but not until he comes back the next day.
     keepCurrent(day, () => today.value, next => list.items.value.length || chooseDay(next))
+  onShow(() => followsToday && day.value !== today.value && chooseDay(today.value))
 
   function showPlace(record: WarningRecord) {
     if (isPlace({ latitude: record.alarmLat, longitude: record.alarmLng }))
