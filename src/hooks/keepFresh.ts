@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { inBackground } from '@/api/background'
 import { today } from '@/utils/DateUtils'
 import { onOwnerEnd } from './onOwnerEnd'
 import { usePageShown } from './usePageShown'
@@ -10,5 +11,5 @@ import { usePageShown } from './usePageShown'
 export function keepFresh(reload: () => unknown) {
   const isShown = usePageShown()
   // At once: the day of an app that comes back turns before its page is shown, and that loads anyway.
-  onOwnerEnd(watch([isShown, today], ([shown]) => shown && reload(), { flush: 'sync' }))
+  onOwnerEnd(watch([isShown, today], ([shown]) => shown && inBackground(reload), { flush: 'sync' }))
 }

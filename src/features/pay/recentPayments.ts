@@ -4,7 +4,7 @@ import { appCache } from '@/utils/cache'
 export const NEWS_MS = 60_000
 const ASKING_SECONDS = 120
 
-/** The user has paid for these things, or may have. Stored, since the system may end the app while a wallet covers it. */
+/** The user has paid for these things, or may have. Stored, since the app may start anew before the back end has heard of it. */
 export function notePayment(things: string[]) {
   appCache.set('last-payment', Date.now())
   things.forEach(thing => appCache.set(`may-be-paid__${thing}`, true, ASKING_SECONDS))

@@ -42,7 +42,7 @@ function reportFailure(failure: unknown) {
  * The one way from a confirmation to a paid order:
  *
  *     const checkOut = useCheckout()
- *     const { trigger: buy } = useSubmitGuard(guard => checkOut(guard, { order, onPaid }))
+ *     const { trigger: buy } = useSubmitGuard(guard => checkOut(guard, { things, order, onPaid }))
  *
  * It locks the guard at once. It frees it when the order or the payment has failed, when the user is back from the wallet
  * without an answer, and after a payment once the page has had time to leave. It tells the user of failures and never rejects.

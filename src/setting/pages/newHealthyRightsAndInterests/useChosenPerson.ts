@@ -59,7 +59,7 @@ export function useChosenPerson() {
       await ask()
   }
   loadOnShow(load)
-  usePaymentNews(load)
+  usePaymentNews(() => person.value && rights.load())
 
   return {
     tabs,
