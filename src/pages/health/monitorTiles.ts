@@ -198,13 +198,15 @@ const isMeasured = ({ value: [{ value }] }: MonitorTile) => value !== NO_VALUE
 
 function isWorrying(tile: MonitorTile) {
   const { type, value: [{ value }], grade } = tile
-  const isAbnormal = grade ? WARNING_TONES.includes(grade.tone) : isMeasured(tile) && !!FIXED_BANDS[type]?.(value)
-  return isAbnormal || (type === 'temp' && isLowTemperature(value))
+  return grade ? WARNING_TONES.includes(grade.tone) : isMeasured(tile) && !!FIXED_BANDS[type]?.(value)
 }
 
-/** Whether a tile holds a figure for which nobody should be praised; `undefined` while one of them waits for its bounds. */
+/** A wrist is often colder than 35 °C. Its tile says "正常", so the card may not speak of an abnormal figure. */
+const isColdWrist = ({ type, value: [{ value }] }: MonitorTile) => type === 'temp' && isLowTemperature(value)
+
+/** Whether a tile holds an abnormal figure; `undefined` while one of them waits for its bounds, and with a temperature for which nobody should be praised. */
 export function hasAbnormalTile(tiles: MonitorTile[]) {
-  return tiles.some(isWorrying) || (tiles.some(({ grade }) => grade === UNKNOWN) ? undefined : false)
+  return tiles.some(isWorrying) || (tiles.some(tile => tile.grade === UNKNOWN || isColdWrist(tile)) ? undefined : false)
 }
 
 /** The tiles of what the watch measures, in the order of `types`. */

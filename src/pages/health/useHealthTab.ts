@@ -5,6 +5,7 @@ import type { RankSetting } from '@/domain/vitals/healthIndex'
 import { onShow } from '@dcloudio/uni-app'
 import { computed, nextTick, ref, shallowRef, watch } from 'vue'
 import { ApiModel } from '@/api/model'
+import { getBloodFatStatus } from '@/domain/vitals/vitalSigns'
 import { onSavedLate } from '@/hooks/loadOnShow'
 import { onNewDay } from '@/hooks/onNewDay'
 import { useAfterFirstPaint } from '@/hooks/useAfterFirstPaint'
@@ -64,7 +65,9 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
       ...measuredTiles(shown['health-monitor'] ?? {}, measured),
       ...estimatedTiles(shown['intelligent-reason'] ?? {}, estimated, sex, ungraded.value),
     ])
-    return isTileAbnormal || (clockIns.value && isTileAbnormal)
+    // Its tile would contradict a word on another fat than the total cholesterol, so that only takes the praise away.
+    const areFatsNormal = health.newestFats.value?.every(([fat, figure]) => !Number(figure) || getBloodFatStatus(figure, fat) === 0)
+    return isTileAbnormal || (clockIns.value && areFatsNormal ? isTileAbnormal : undefined)
   })
 
   /** None until the back end or the cache has told: "未绑定" would be a guess. */

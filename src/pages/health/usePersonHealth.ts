@@ -1,6 +1,7 @@
 import type { HealthFunctionItem, HealthFunctionList, HealthMainInfo, HealthManageConfig } from '@/domain/vitals/healthIndex'
+import type { BloodFatKey, Figure } from '@/domain/vitals/vitalSigns'
 import type { CachedValues } from '@/utils/cache'
-import { ref, shallowReactive, watch } from 'vue'
+import { ref, shallowReactive, shallowRef, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { HealthStatusCode } from '@/domain/reports/healthStatus'
@@ -65,6 +66,9 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
     () => ApiModel.main.getHealthAssessment({ userId: person().id, dateType: LAST_24_HOURS }),
     report => show('health-info', { healthLevel: knownNumber(report?.assessment?.status) ?? HealthStatusCode.TooLittleData, star: numberOrZero(report?.assessment?.healthScore) }),
   )
+  /** The tile holds the total cholesterol only; nobody is praised before all four are known. */
+  const newestFats = shallowRef<[BloodFatKey, Figure][]>()
+  const bloodFats = useAnswer(() => ApiModel.health.GetBloodFatLastData(person()), estimate => newestFats.value = (['tc', 'tg', 'hdl', 'ldl'] as const).map(fat => [fat, estimate?.data?.[fat]]))
   // A former level would pass for today's.
   watch(assessment.status, status => status === 'failed' && (shown['health-info'] = undefined), { flush: 'sync' })
   const loadSettings = () => useUserStore().getUserSettings(person()).catch(failure => console.warn('加载失败', failure))
@@ -77,6 +81,7 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
     for (const part of PARTS)
       Object.assign(shown, { [part]: (isSelf() && appCache.get(part)) || undefined })
     config.value = {}
+    newestFats.value = undefined
     mainInfo.status.value = functions.status.value = assessment.status.value = 'loading'
     ranges.startOver()
   }
@@ -86,6 +91,7 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
   return {
     shown,
     config,
+    newestFats,
     boundsVersion: ranges.version,
     lacksBoundsOf: ranges.lacksBoundsOf,
     mainInfo,
@@ -93,6 +99,6 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
     assessment,
     startOver,
     /** Never rejects. What the first screen needs is asked for first, and of that the main info last: nothing shows without it, so the screen is built once. */
-    load: () => Promise.all([functions.load(), assessment.load(), mainInfo.load(), ranges.load(), loadSettings()]),
+    load: () => Promise.all([functions.load(), assessment.load(), mainInfo.load(), ranges.load(), bloodFats.load(), loadSettings()]),
   }
 }
