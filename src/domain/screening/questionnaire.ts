@@ -137,8 +137,6 @@ export function hiddenAfter(hidden: HiddenQuestions, { options }: Pick<FormQuest
   return change(hidden, { hide: options.flatMap(option => governedBy(option.logic)), show: staysHidden ? [] : governedBy(logic) })
 }
 
-const isAnswered = ({ typeId, options, answer }: FormQuestion) => typeId === QuestionType.Text ? options.every(({ value }) => value.trim()) : answer !== ''
-
 /** The fields that stand for the same as one of the profile, by their names and units. A "体重" that was lost isn't one. */
 const BODY_FIELDS = [
   { name: /^(?:您的)?身高[：:]?$/, unit: /^(?:cm|厘米)$/i, problemOf: heightProblem },
@@ -147,6 +145,12 @@ const BODY_FIELDS = [
 
 const bodyFieldOf = ({ label, end }: QuestionOption) => BODY_FIELDS.find(({ name, unit }) => name.test(label) && unit.test(end ?? ''))
 const bodyProblem = (field: QuestionOption) => bodyFieldOf(field)?.problemOf(toPlain(field.value))
+
+/** Whoever drinks only beer leaves the field of spirits empty, but a height or weight can't be left out. */
+function isAnswered({ typeId, options, answer }: FormQuestion) {
+  const isFilled = ({ value }: QuestionOption) => !!value.trim()
+  return typeId === QuestionType.Text ? options.some(isFilled) && options.filter(bodyFieldOf).every(isFilled) : answer !== ''
+}
 
 /** What keeps the answers from being sent, and the question that it is about. */
 export function answerProblem(questions: FormQuestion[], hidden: HiddenQuestions) {

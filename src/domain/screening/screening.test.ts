@@ -59,7 +59,7 @@ describe('the questions shown', () => {
   })
 })
 
-it('asks for what is shown and not answered whole, and sends what was chosen and typed', () => {
+it('asks for what is shown and not answered, and sends what was chosen and typed', () => {
   const questions = form(
     question(1, QuestionType.Text, [{ label: '性别：' }], { question: '性别：' }),
     question(2, QuestionType.Text, [{ label: '年' }, { label: '支' }]),
@@ -75,12 +75,12 @@ it('asks for what is shown and not answered whole, and sends what was chosen and
 
   typed.options[0].value = '20,半年'
   typed.answer = '20,半年'
-  expect([problem(), problem(2, 9, 13, 16)]).toEqual(['2.问题2必填', '3.问题3必填'])
+  expect(problem(9, 13, 16)).toBe('3.问题3必填')
   flipped.answer = false
   single.answer = 'B'
   multiple.answer = ['B', 'A']
   unticked.answer = []
-  expect(problem(2)).toBeUndefined()
+  expect(problem()).toBeUndefined()
   expect(answerRecords(questions)).toEqual([
     { questionId: 1, option: '女' },
     { questionId: 2, option: '20，半年,' },
