@@ -23,9 +23,9 @@ export interface AbnormalEntry {
 /** One list for each kind of abnormality that the metric has. */
 export type AbnormalAnswer = Partial<Record<string, AbnormalEntry[] | null>>
 
-/** The lists under these keys, all that the metric has. Throws when none of them is there: that is no result, and must not read as "none". */
+/** The lists under these keys, all that the metric has. An empty one may come as null. Throws when none of them is there: that is no result, and must not read as "none". */
 export function abnormalListsOf(answer: AbnormalAnswer | null, keys: string[]): ExceptionPoint[][] {
-  if (!keys.some(key => answer?.[key]))
+  if (!answer || !keys.some(key => key in answer))
     throw new Error(`The answer holds none of the lists ${keys.join()}`)
-  return keys.map(key => (answer?.[key] || []).map(({ time, data, high, low }) => ({ values: hasValue(data) ? data : high ? `${high}/${orDashes(low)}` : '--', time })))
+  return keys.map(key => (answer[key] ?? []).map(({ time, data, high, low }) => ({ values: hasValue(data) ? data : high ? `${high}/${orDashes(low)}` : '--', time })))
 }
