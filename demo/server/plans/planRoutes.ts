@@ -121,6 +121,8 @@ export const planRoutes: Routes = {
     if (!(startDay >= dayOf(Date.now())))
       refuse('请选择今天或以后的日期')
     plan.startDay = startDay
+    if (!planTableOf(user).some(other => other.isShown && other.proType === plan.proType))
+      showPlan(plan)
   },
 
   'GET customer/weight/changePlan': ({ user, params }) => {
