@@ -1,4 +1,4 @@
-// How one reading is judged where the back end has not graded it. A figure that is no number has no level.
+// How one reading is judged where the back end has not graded it, or has missed a high blood pressure. A figure that is no number has no level.
 import type { BloodSugarTarget } from '@/domain/plans/plans'
 import type { AbnormalAnswer, AbnormalEntry } from '@/domain/vitals/abnormalAnswer'
 import type { Figure } from '@/domain/vitals/vitalSignBands'
