@@ -8,20 +8,21 @@ import { BACK_END_PATHS, server } from '~demo/server'
 
 export interface Site {
   origin: string
-  /** The requests to the back end that lose their connection, by their paths. Unlike `page.route`, it leaves the browser's cache on. */
+  /** The requests that lose their connection, by their paths. Unlike `page.route`, it leaves the browser's cache on. */
   loses: (path: string) => boolean
   close: () => void
 }
+
+/** What the tests of every page look for faults with. */
+export const AXE_PATH = '/assets/axe.js'
 
 /** Serves a web build together with the demo back end, on a free port of this machine. */
 export function serveBuild(root = 'dist/demo') {
   const site: Site = { origin: '', loses: () => false, close() {} }
   const host = new Hono<{ Bindings: HttpBindings }>()
     .use(async (c, next) => {
-      if (!BACK_END_PATHS.test(c.req.path))
-        return next()
       if (!site.loses(c.req.path))
-        return server.fetch(c.req.raw)
+        return BACK_END_PATHS.test(c.req.path) ? server.fetch(c.req.raw) : next()
       c.env.incoming.socket.destroy()
       return c.body(null)
     })
@@ -29,7 +30,9 @@ export function serveBuild(root = 'dist/demo') {
       c.header('cache-control', 'max-age=3600, immutable')
       return next()
     })
-    .use(compress(), serveStatic({ root }))
+    .use(compress())
+    .use(AXE_PATH, serveStatic({ path: 'node_modules/axe-core/axe.min.js' }))
+    .use(serveStatic({ root }))
 
   return new Promise<Site>((resolve) => {
     const listener = serve({ fetch: host.fetch, hostname: '127.0.0.1', port: 0 }, ({ port }) => {

@@ -106,24 +106,24 @@ test('a tap without a connection says so, and opens the page once there is one',
   await expect(page.getByRole('button', { name: '积分明细', exact: true })).toBeVisible()
 })
 
-test('a page whose files were all lost once opens at the next try, with its styles and without a new start', async ({ page, app }) => {
+test('a page whose files were all lost once opens at the next try, with its styles and without a new start', async ({ page, app, site }) => {
   app.allow(/no answer|Failed to fetch/)
   await app.open('/pages/mine/index', FATHER)
-  // A route switches the browser's cache off: what has been fetched, but not yet imported, would come anew, be lost, and be refused for good.
-  await page.waitForFunction('demo.fall')
+  await page.getByText(/^积分\d/).waitFor()
   await page.evaluate('window.isFirstStart = true')
   const lost = new Set<string>()
-  await page.route(/\/assets\/(?!table\.).*\.(?:js|css)$/, (route, request) => lost.size < lost.add(request.url()).size ? route.abort() : route.continue())
+  site.loses = path => /^\/assets\/(?!table\.).*\.(?:js|css)$/.test(path) && !!lost.add(path)
   const watch = page.getByText('佩戴管理', { exact: true })
   await watch.click()
   await page.getByText('连接服务器超时').waitFor()
   // A second try would join the requests that are still to be lost.
   await app.settled()
+  site.loses = () => false
   await page.goBack()
   await watch.click()
 
   await expect(page.getByRole('button', { name: '智能闹钟' })).toBeVisible()
-  const styles = [...lost].filter(file => file.endsWith('.css'))
+  const styles = [...lost].filter(file => file.endsWith('.css')).map(file => site.origin + file)
   expect(styles).not.toEqual([])
   expect(await page.evaluate(() => [...document.styleSheets].map(sheet => sheet.href))).toEqual(expect.arrayContaining(styles))
   expect(await page.evaluate('window.isFirstStart')).toBe(true)

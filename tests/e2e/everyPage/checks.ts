@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
-import { AxeBuilder } from '@axe-core/playwright'
+import type * as Axe from 'axe-core'
+import { AXE_PATH } from '../serve'
 
 /** Runs in the page. Notes each "undefined", "NaN" and their like that is shown or drawn, be it only while the page loads. */
 export function keepRawValues() {
@@ -74,9 +75,12 @@ export function widthWithLong(page: Page, texts: Set<string>) {
 export async function accessibilityFindings(page: Page) {
   // Text that is still fading in has no contrast yet.
   await page.evaluate(() => document.getAnimations().filter(({ effect }) => effect?.getComputedTiming().endTime !== Infinity).forEach(animation => animation.finish()))
-  // The legacy mode works within the page, where the other opens a second one each time.
-  const { violations } = await new AxeBuilder({ page }).setLegacyMode().options({ iframes: false, resultTypes: ['violations'] }).analyze()
-  return violations.flatMap(({ id, nodes }) => nodes
-    .filter(({ impact }) => impact === 'serious' || impact === 'critical')
-    .map(({ html, any, all, none }) => `${id}: ${html.slice(0, 200)} ${[...any, ...all, ...none][0]?.message}`))
+  // Handed over by the site, since the browser keeps what it has compiled of a file.
+  await page.addScriptTag({ url: AXE_PATH })
+  return page.evaluate(async () => {
+    const { violations } = await (window as unknown as { axe: typeof Axe }).axe.run({ iframes: false, resultTypes: ['violations'] })
+    return violations.flatMap(({ id, nodes }) => nodes
+      .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+      .map(({ html, any, all, none }) => `${id}: ${html.slice(0, 200)} ${[...any, ...all, ...none][0]?.message}`))
+  })
 }

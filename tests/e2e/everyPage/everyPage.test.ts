@@ -1,4 +1,5 @@
 // For some pages only, after a demo build: npx playwright test everyPage -g 'setting/pages/(about|addFamily)/'
+import { BACK_END_PATHS } from '~demo/server'
 import { FATHER } from '~demo/server/data/people'
 import { pages } from '~tests/pages'
 import { expect } from '../app'
@@ -12,7 +13,7 @@ for (const { route, query, moreQueries, empty, leadsOn } of pages) {
 
     for (const isBackEndDown of [false, true]) {
       test(`${name} opens${isBackEndDown ? ' while every request fails' : ''}`, async ({ app, page, site }) => {
-        site.loses = () => isBackEndDown
+        site.loses = path => isBackEndDown && BACK_END_PATHS.test(path)
         if (isBackEndDown)
           app.allow(/^no answer/)
         const freeTexts = watchFreeTexts(page)

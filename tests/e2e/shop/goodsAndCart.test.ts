@@ -1,3 +1,4 @@
+import { BACK_END_PATHS } from '~demo/server'
 import { FATHER, personById } from '~demo/server/data/people'
 import { cartOf } from '~demo/server/shop/cart'
 import { expect, test } from '../app'
@@ -34,7 +35,7 @@ test('a failed load of an article or the cart offers another try, and the way ba
   await app.open('/pages/shop/index', FATHER)
   const milk = page.getByText('中老年高钙奶粉')
   await expect(milk).toBeVisible()
-  site.loses = () => true
+  site.loses = path => BACK_END_PATHS.test(path)
   await milk.click()
   await expect(page.getByText('加载失败')).toBeVisible()
   site.loses = () => false
