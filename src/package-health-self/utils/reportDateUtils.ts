@@ -1,7 +1,7 @@
 import type { DateValue } from '@/utils/DateUtils/parse'
 import dayjs from 'dayjs'
 import { getDefaultReportQueryDate } from '@/domain/reports/reportPeriods'
-import { formatDateByPattern, formatNow, getTimeAndTimeYeasterDayRang, getTodayForSevenDays, getTodayForThirtyDays, today } from '@/utils/DateUtils'
+import { formatDateByPattern, formatNow, getTimeAndTimeYeasterDayRang, getTodayAndYesterDayTime, getTodayForSevenDays, getTodayForThirtyDays, today } from '@/utils/DateUtils'
 
 const LONG_DAY = 'YYYY年MM月DD日'
 
@@ -10,10 +10,7 @@ export const reportDateUtils = {
   getCurrentTime: formatNow,
   getLastMonth: (pattern = 'YYYY-MM') => dayjs(today.value).subtract(1, 'month').format(pattern),
   getLastYear: (pattern = 'YYYY') => dayjs(today.value).subtract(1, 'year').format(pattern),
-  getTodayAndYesterDayTime() {
-    const now = dayjs()
-    return [now.subtract(1, 'day'), now].map(time => time.format(`${LONG_DAY} HH:mm`)).join(' - ')
-  },
+  getTodayAndYesterDayTime: (moment?: DateValue) => getTodayAndYesterDayTime(moment, LONG_DAY),
   /** The report day that the date names. */
   getTimeAndTimeYeasterDayRang: (value: DateValue) => getTimeAndTimeYeasterDayRang(value, LONG_DAY),
   getDefaultReportQueryDate,

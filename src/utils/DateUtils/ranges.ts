@@ -64,10 +64,10 @@ export function getWeekBeforeLastRange() {
   return getWeekRangesBefore(today.value, 2)[1]
 }
 
-/** From this minute yesterday to now. */
-export function getTodayAndYesterDayTime() {
-  const now = dayjs()
-  return [now.subtract(1, 'day'), now].map(time => time.format('MM-DD HH:mm')).join(' - ')
+/** The 24 hours that end at this moment, or else now. */
+export function getTodayAndYesterDayTime(moment?: DateValue, dayPattern = 'MM-DD') {
+  const end = dayjs(moment)
+  return [end.subtract(1, 'day'), end].map(time => time.format(`${dayPattern} HH:mm`)).join(' - ')
 }
 
 /** A report day runs from this hour of the day before to that of the day that names it. */

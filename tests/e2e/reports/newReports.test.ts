@@ -34,6 +34,23 @@ test('the health tab\'s card opens the 24-hour report, whose marks lead to their
   await expect.poll(() => gapUnderTabs(page, '睡眠建议')).toBeLessThan(20)
 })
 
+test('without a network, the 24-hour report and its opened cards are still there when the reader comes back', async ({ app, page, site }) => {
+  app.allow(/no answer/)
+  await app.open(`${REPORTS}/24-hours-new?userId=${FATHER}`, FATHER)
+  const openedCard = page.getByRole('group', { name: '生理指标' }).getByRole('button', { expanded: true })
+  await page.getByRole('button', { name: '心率' }).click()
+  await expect(openedCard).toBeVisible()
+
+  for (const hasNetwork of [true, false]) {
+    await page.getByText('点击查看').click()
+    await expect(page).toHaveURL(/dataSoure/)
+    site.loses = () => !hasNetwork
+    await page.goBack()
+    await app.settled()
+    await expect(openedCard).toBeVisible()
+  }
+})
+
 testOnWednesday('another month replaces every section, and a failed one shows nothing of the former', async ({ app, page }) => {
   await app.open(`${REPORTS}/month-new?userId=${FATHER}`, FATHER)
   await expect(page.getByText('2026年05月')).toBeVisible()

@@ -17,7 +17,8 @@ export interface ReportKind {
   dateType: ReportInfoType
   /** The period of a shared report. Without one that can be read, the latest that has ended. */
   openingPeriod: (query: PageQuery) => ReportPeriod
-  periodText: (period: ReportPeriod, isLoaded: boolean) => string
+  /** `loadedAt` is empty until the report has come. */
+  periodText: (period: ReportPeriod, loadedAt: string) => string
   /** What another period can be chosen from. */
   choice?: () => PeriodChoice | undefined
   /** The period that begins with the chosen start. */
@@ -61,13 +62,13 @@ export const reportKinds = {
     title: '近24小时报告',
     dateType: ReportInfoType.Hour,
     openingPeriod: () => ({ start: '', end: '' }),
-    periodText: (_, isLoaded) => isLoaded ? reportDateUtils.getTodayAndYesterDayTime() : '',
+    periodText: (_, loadedAt) => loadedAt && reportDateUtils.getTodayAndYesterDayTime(loadedAt),
   },
   'day-new': {
     title: '日报',
     dateType: ReportInfoType.Day,
     openingPeriod: query => ({ start: formatDateTime(query.reportTime) || reportDateUtils.getDefaultReportQueryDate(), end: '' }),
-    periodText: ({ start }, isLoaded) => isLoaded ? reportDateUtils.getTimeAndTimeYeasterDayRang(start) : start,
+    periodText: ({ start }, loadedAt) => loadedAt ? reportDateUtils.getTimeAndTimeYeasterDayRang(start) : start,
     choice: () => periodChoiceOf(ReportInfoType.Day, { min: `${FIRST_MONTH}-01`, max: reportDateUtils.getDefaultReportQueryDate() }),
     periodFrom: start => ({ start, end: '' }),
     shareTitle: '日报数据',

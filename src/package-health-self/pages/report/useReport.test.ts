@@ -36,7 +36,31 @@ it('a report on the last 24 hours that was left open overnight is asked for agai
   vi.setSystemTime(new Date(2026, 5, 18, 7))
   show()
   await vi.waitUntil(() => sent('healthAssessment').length === 2)
-  expect([state.loadStatus, state.periodText]).toEqual(['loaded', '2026年06月17日 07:00 - 2026年06月18日 07:00'])
+  expect(state.loadStatus).toBe('loaded')
+  await vi.waitUntil(() => state.periodText === '2026年06月17日 07:00 - 2026年06月18日 07:00')
+})
+
+it('keeps the last 24 hours, and says which they are, when those of the user\'s return can\'t be had', async () => {
+  vi.useFakeTimers({ now: Date.now(), toFake: ['Date'] })
+  const { state, hide, show } = mountPage(() => useReport('24-hours-new', {}, () => {}))
+  const sections = () => [state.indicators, state.sport, state.night].map(({ status }) => status)
+  await vi.waitUntil(() => sections().join() === 'loaded,loaded,loaded')
+  const { report } = state
+
+  const comeBack = () => [hide(), show()]
+  const failed = vi.spyOn(console, 'warn').mockImplementation(() => {})
+  host.intercept = () => envelope({ code: 500, msg: '系统繁忙' })
+  vi.setSystemTime(new Date(2026, 5, 18, 7))
+  comeBack()
+  await vi.waitUntil(() => failed.mock.calls.length)
+  expect([state.loadStatus, state.periodText, ...sections()]).toEqual(['loaded', '2026年06月16日 15:00 - 2026年06月17日 15:00', 'loaded', 'loaded', 'loaded'])
+  expect(state.report).toBe(report)
+
+  // The others are of the present hours now, and the steps are not.
+  host.intercept = ({ url }) => url.endsWith('motionAnalysis') ? envelope({ code: 500, msg: '系统繁忙' }) : undefined
+  comeBack()
+  await vi.waitUntil(() => state.sport.status === 'failed')
+  expect([state.periodText, state.sport.answer]).toEqual(['2026年06月17日 07:00 - 2026年06月18日 07:00', undefined])
 })
 
 it('shows nothing of the former month when the chosen one fails, and shares the chosen one', async () => {

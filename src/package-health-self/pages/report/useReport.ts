@@ -19,6 +19,8 @@ const CARD_PICTURE = `${imgUrl}/WeChat/newImage/bg_share_health_report.png`
 /** The figures of one section. They may fail while the rest of the report stands. */
 function useSection<Answer extends object>(request: (period: ReportPeriod) => Promise<Answer>) {
   const { answer, status, ...ways } = usePeriodAnswer(request)
+  // Whatever it showed before is older than the report that now stands around it.
+  watch(status, now => now === 'failed' && (answer.value = undefined))
   return { answer, status: computed(() => answer.value ? 'loaded' : status.value), ...ways }
 }
 
@@ -30,6 +32,7 @@ export function useReport(page: ReportPage, query: PageQuery, onContentChange: (
   const isShared = !!query.isShare
   const isOneNight = dateType === ReportInfoType.Day || dateType === ReportInfoType.Hour
   const period = shallowRef(kind.openingPeriod(query))
+  const loadedAt = shallowRef('')
 
   const boundsOf = ({ start, end }: ReportPeriod) => start ? { startTime: start, endTime: end } : {}
   const requestOf = (chosen: ReportPeriod) => ({ userId, dateType, ...boundsOf(chosen) })
@@ -45,6 +48,7 @@ export function useReport(page: ReportPage, query: PageQuery, onContentChange: (
     await assessment[ask](chosen)
     if (period.value !== chosen || assessment.status.value !== 'loaded')
       return
+    loadedAt.value = formatNow('YYYY-MM-DD HH:mm:ss')
     onContentChange()
     for (const section of [indicators, sport, isOneNight ? night : nights])
       void section[ask](chosen)
@@ -75,7 +79,7 @@ export function useReport(page: ReportPage, query: PageQuery, onContentChange: (
     isShared,
     isOneNight,
     period,
-    periodText: computed(() => kind.periodText(period.value, loadStatus.value === 'loaded')),
+    periodText: computed(() => kind.periodText(period.value, assessment.answer.value ? loadedAt.value : '')),
     loadStatus,
     report,
     status,

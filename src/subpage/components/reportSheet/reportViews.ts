@@ -107,7 +107,7 @@ export const reportViews = {
   '24hour': {
     reportType: ReportInfoType.Hour,
     firstPeriod: () => ({ date: '', endDate: '' }),
-    periodText: ({ date }) => date && dateHelper.getTodayAndYesterDayTime(),
+    periodText: ({ date }) => date && dateHelper.getTodayAndYesterDayTime(date),
     tcmTitle: 'dictName',
     wmTitle: 'dictName',
   },

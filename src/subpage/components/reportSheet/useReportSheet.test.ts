@@ -41,6 +41,27 @@ it('keeps the last 24 hours on the screen while those of the user\'s return are 
   expect(state).toMatchObject({ loadStatus: 'loaded', counts: expect.anything() })
 })
 
+it('keeps the last 24 hours, and says which they are, when those of the user\'s return can\'t be had', async () => {
+  vi.useFakeTimers({ now: Date.now(), toFake: ['Date'] })
+  const { state, hide, show } = mountPage(() => useReportSheet('24hour', FATHER))
+  await vi.waitUntil(() => state.counts)
+  const shown = () => ({ hours: state.periodText, info: state.info, counts: state.counts })
+  const before = shown()
+
+  host.intercept = () => envelope({ code: 500, msg: '系统繁忙' })
+  hide()
+  vi.setSystemTime(new Date(2026, 5, 18, 7))
+  show()
+  await vi.waitUntil(() => state.loadStatus === 'failed')
+  expect(shown()).toEqual({ ...before, hours: '06-16 15:00 - 06-17 15:00' })
+
+  host.intercept = ({ url }) => url.endsWith('percentageNew') ? envelope({ code: 500, msg: '系统繁忙' }) : undefined
+  hide()
+  show()
+  await vi.waitUntil(() => state.countsStatus === 'failed')
+  expect(shown()).toMatchObject({ hours: '06-17 07:00 - 06-18 07:00', counts: undefined })
+})
+
 it.each([
   ['daliyReport', /reportDaily\/[0-9a-f]{32}\/2026-06-16$/],
   ['weekReport', /reportWeekly\/[0-9a-f]{32}\/2026-06-08\/2026-06-14$/],
@@ -62,6 +83,11 @@ it('sharing books the points once, and says so', async () => {
   await vi.waitUntil(() => share.popup.isShown)
   expect(sent('addUserJf')).toEqual([{ type: 29 }])
   expect(host.events.map(event => event.name)).toEqual(['refresh-integral', 'refresh-integral-mine'])
+})
+
+it('reads null in place of its lists as a month without any grade', async () => {
+  host.intercept = ({ url }) => url.endsWith('report/getInfo') ? envelope({ data: { user: { name: '陈建国' }, analyse: { status: 0 }, healthTotal: null, healthTrend: null } }) : undefined
+  expect((await openSheet('monthReport')).report.loadStatus).toBe('loaded')
 })
 
 it('an answer that lacks its grade is a failure, not a healthy week', async () => {

@@ -1,6 +1,6 @@
 import type { OlderPeriod, OlderReportPage, ReportView } from './reportViews'
 import type { HealthReportInfo, ReportCategoryCounts, ReportPerson } from '@/domain/reports/olderReport'
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, reactive, shallowRef, watch } from 'vue'
 import { ApiModel } from '@/api/model'
 import { gradeOfStatus, HealthStatusCode } from '@/domain/reports/healthStatus'
 import { ReportInfoType } from '@/domain/reports/reportPeriods'
@@ -17,9 +17,9 @@ interface LoadedReport {
   period: OlderPeriod
 }
 
-/** Throws for an answer without what the report stands on: it must not read as a healthy day. */
+/** Throws for an answer without what the report stands on: it must not read as a healthy day. An empty list may come as null. */
 function requireParts(info: HealthReportInfo | null, isOneDay: boolean): HealthReportInfo {
-  const parts = isOneDay ? [info?.user, info?.healthy, info?.sleep?.model, info?.adorn] : [info?.user, info?.analyse, info?.healthTotal, info?.healthTrend]
+  const parts = isOneDay ? [info?.user, info?.healthy, info?.sleep?.model, info?.adorn] : [info?.user, info?.analyse, info?.healthTotal !== undefined, info?.healthTrend !== undefined]
   if (!info || parts.some(part => !part))
     throw new Error('The report lacks a part')
   return info
@@ -49,6 +49,8 @@ export function useReportSheet(page: OlderReportPage, userId: number) {
     throw failure
   }))
   const counts = usePeriodAnswer(async (chosen: OlderPeriod): Promise<ReportCategoryCounts> => (await ApiModel.main.getReportAvg({ id: userId, type: reportType, ...chosen })).data ?? {})
+  // Whatever they were before is older than the report that now stands around them.
+  watch(counts.status, now => now === 'failed' && (counts.answer.value = undefined))
 
   async function show(chosen: OlderPeriod, ask: 'choose' | 'refresh' = 'choose') {
     period.value = chosen
