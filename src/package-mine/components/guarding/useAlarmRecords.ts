@@ -6,6 +6,7 @@ import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { isPlace } from '@/domain/safety/geography'
 import { keepCurrent } from '@/hooks/keepCurrent'
+import { keepFresh } from '@/hooks/keepFresh'
 import { usePagedList } from '@/hooks/usePagedList'
 import { today } from '@/utils/DateUtils'
 import { openPage, readQuery } from '@/utils/route'
@@ -17,7 +18,7 @@ export function useAlarmRecords(kind: AlarmKind) {
   const day = ref(kind.opensOnToday ? today.value : '')
   let targetUserId: number | undefined
   /** Until he chooses another day. */
-  let followsToday = !!kind.opensOnToday
+  let followsToday = kind.opensOnToday
 
   const list = usePagedList<WarningRecord>(async page => targetUserId
     ? ApiModel.main.getWarningRecords({ targetUserId, alarmType: kind.type, date: day.value || kind.everyDay, ...page }).catch(toastFailure('获取记录失败，请重试'))
@@ -31,14 +32,15 @@ export function useAlarmRecords(kind: AlarmKind) {
   })
 
   function chooseDay(chosen: string) {
-    followsToday = !!kind.opensOnToday && chosen === today.value
+    followsToday = kind.opensOnToday && chosen === today.value
     day.value = chosen
     list.restart()
   }
   if (kind.opensOnToday)
-    // A day with alarms stays under his eyes, since he may be reading them, but not until he comes back the next day.
+    // At midnight a day with alarms stays until he leaves it: he may be reading them.
     keepCurrent(day, () => today.value, next => list.items.value.length || chooseDay(next))
   onShow(() => followsToday && day.value !== today.value && chooseDay(today.value))
+  keepFresh(list.lookAgain)
 
   function showPlace(record: WarningRecord) {
     if (isPlace({ latitude: record.alarmLat, longitude: record.alarmLng }))
