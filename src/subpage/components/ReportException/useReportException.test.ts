@@ -38,6 +38,12 @@ it('takes an answer without any of the lists for a failure, a missing one for a 
   expect(lists.value!.map(({ points }) => points.map(({ values }) => values).join())).toEqual(['85/55', '165/102', '', '185/55'])
 })
 
+it('reads null for every list as a period without abnormal readings', async () => {
+  host.intercept = () => envelope({ data: { bradycardia: null, tachycardia: null } })
+  const { status, lists } = await opened(VitalSignType.HeartRate, {})
+  expect([status.value, lists.value!.map(({ points }) => points)]).toEqual(['loaded', [[], []]])
+})
+
 it.each([
   [VitalSignType.UricAcid, { exceptionType: '9', sex: '2' }, 0, '正常尿酸: 89-359μmol/L'],
   [VitalSignType.UricAcid, { exceptionType: '9' }, 0, '正常尿酸: 150-420μmol/L'],
