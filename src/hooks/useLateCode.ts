@@ -8,12 +8,16 @@ import { defineAsyncComponent, ref } from 'vue'
 export function useLateCode() {
   const isCodeMissing = ref(false)
   const isDownloading = ref(false)
+  let hasAskedAgain = false
 
   let tryAgain: () => void = () => isCodeMissing.value = false
 
   /** On the web. */
   function lateComponent<Loaded extends Component>(load: AsyncComponentLoader<Loaded>) {
     return defineAsyncComponent(() => load().catch((error) => {
+      // Only the page of the new release knows the new file. Without his tap it might be loaded over and over.
+      if (hasAskedAgain && error.isGone)
+        location.reload()
       isCodeMissing.value = true
       throw error
     }))
@@ -34,8 +38,10 @@ export function useLateCode() {
   }
 
   function fetchAgain() {
-    if (isCodeMissing.value)
-      tryAgain()
+    if (!isCodeMissing.value)
+      return
+    hasAskedAgain = true
+    tryAgain()
   }
 
   return { isCodeMissing, isDownloading, lateComponent, downloadPackage, fetchAgain }

@@ -10,7 +10,8 @@ const files = new Map<string, Promise<unknown>>()
 async function download(address: string) {
   const response = await fetch(address)
   if (!response.ok)
-    throw new Error(`status ${response.status}`)
+    // Not so with a server in trouble: it may have the file again later.
+    throw Object.assign(new Error(`status ${response.status}`), { isGone: response.status < 500 })
   await response.arrayBuffer()
 }
 
@@ -20,7 +21,8 @@ function addStyleSheet(address: string) {
     link.onload = resolve
     link.onerror = () => {
       link.remove()
-      reject(new Error('no style sheet'))
+      // A link doesn't tell why.
+      download(address).then(() => reject(new Error('no style sheet')), reject)
     }
     document.head.append(link)
   })
@@ -34,7 +36,7 @@ function fetchFile(address: string) {
     files.set(address, (address.endsWith('.css') ? addStyleSheet(address) : download(address)).catch(async (reason) => {
       files.delete(address)
       await sleep(FAREWELL_MS)
-      throw new Error(`${address} has not come: ${reason}`)
+      throw Object.assign(new Error(`${address} has not come: ${reason}`), { isGone: reason.isGone })
     }))
   }
   return files.get(address)
@@ -44,6 +46,7 @@ function fetchFile(address: string) {
  * Most browsers remember a module that was lost on its way, and refuse it until the page is loaded anew: one lost request
  * would close every page that shares the file. So they import only what has arrived, from their cache.
  * No `<link>` could fetch it: a lost `modulepreload` is remembered too, and by Chromium even a lost `preload` of a script.
+ * The failure says `isGone` when the server answered that there is no such file, as it does after a new release.
  */
 export async function importWithFiles<Module>(load: () => Promise<Module>, addresses: string[] = []) {
   await Promise.all(addresses.map(fetchFile))

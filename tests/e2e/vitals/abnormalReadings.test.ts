@@ -52,6 +52,37 @@ test('a chart whose code could not be fetched logs why, and comes with a tap', a
   await expect(page.locator('.uni-echarts canvas')).toBeVisible()
 })
 
+test('a chart whose code a new release has replaced comes with a new start at the second try, which no lost connection sets off', async ({ app, page }) => {
+  giveReadingsNow(FATHER)
+  app.allow(/charts/)
+  const isFirstStart = () => page.evaluate('window.isFirstStart')
+  let answer: 'gone' | 'lost' = 'gone'
+  await page.route('**/assets/charts.*.js', route => answer === 'gone' ? route.fulfill({ status: 404 }) : route.abort('internetdisconnected'))
+  await app.open(`${MONITOR}?tabType=hr&userId=${FATHER}`, FATHER)
+  const again = page.getByText('图表加载失败')
+  await again.waitFor()
+  await page.evaluate('window.isFirstStart = true')
+
+  answer = 'lost'
+  await again.tap()
+  await app.settled()
+  await expect(again).toBeVisible()
+  expect(await isFirstStart()).toBe(true)
+
+  answer = 'gone'
+  await again.tap()
+  await expect.poll(isFirstStart).toBeUndefined()
+  // Still gone, it waits for another tap.
+  await again.waitFor()
+  await page.evaluate('window.isFirstStart = true')
+  await app.settled()
+  expect(await isFirstStart()).toBe(true)
+
+  await page.unrouteAll()
+  await again.tap()
+  await expect(page.locator('.uni-echarts canvas')).toBeVisible()
+})
+
 testOnWednesday('a chart that cannot be made says so in the end, and comes with a tap', async ({ app, page }) => {
   giveReadingsNow(FATHER)
   await page.clock.install()
