@@ -1,6 +1,6 @@
 // What the pages show of an exercise lesson, and what is reported of it.
 import type { SportsAction, SportsPlan } from './exercisePlan'
-import { missedHighPressure } from '@/domain/records/readingLevels'
+import { missedHighBloodPressure } from '@/domain/records/readingLevels'
 import { formatDateTime } from '@/utils/DateUtils'
 import { imgUrl } from '@/utils/envConfig'
 import { numberToChineseOrdinal } from '@/utils/numbers'
@@ -44,7 +44,7 @@ export function preClassCards({ watchData }: Pick<SportsPlan, 'watchData'>): Pre
 
 /** "正常" or "异常"; none without a figure, such as "建模中", or where the back end grades nothing. */
 export function gradeWordOf({ message, dataValue }: PreClassCard) {
-  if (missedHighPressure({ dataValue, statusName: message }))
+  if (missedHighBloodPressure({ dataValue, statusName: message }))
     return '异常'
   if (!message || message === '无' || Number.isNaN(Number.parseFloat(String(dataValue))))
     return undefined

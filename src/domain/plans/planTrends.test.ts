@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { cycleText, lastDateOf, planPressures, planSeries, planTrendSections } from './planTrends'
+import { cycleText, lastDateOf, planBloodPressures, planSeries, planTrendSections } from './planTrends'
 
 const time = Date.parse('2026-05-12T08:30:00+08:00') / 1000
 
@@ -14,7 +14,7 @@ it.each([
 
 it('leaves room around blood pressures, but none below zero', () => {
   const trend = { model: [{ time, high: 140, low: 90 }], value: { minHigh: 95, minLow: 6, maxHigh: 150, maxLow: 100 } }
-  expect(planPressures(trend)).toMatchObject({ xData: ['05-12\n08:30'], seriesData: [140], seriesCompareData: [90], min: 0, max: 160 })
+  expect(planBloodPressures(trend)).toMatchObject({ xData: ['05-12\n08:30'], seriesData: [140], seriesCompareData: [90], min: 0, max: 160 })
 })
 
 it('takes each chart\'s values, bounds and labels', () => {

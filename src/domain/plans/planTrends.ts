@@ -56,7 +56,7 @@ export function planSeries({ model, value }: ServicePlanTrend, chart: PlanChart,
 }
 
 /** The systolic and the diastolic pressures, with room above and below. */
-export function planPressures({ model, value }: ServicePlanTrend) {
+export function planBloodPressures({ model, value }: ServicePlanTrend) {
   const points = model ?? []
   const { minHigh = 0, minLow = 0, maxHigh = 0, maxLow = 0 } = value ?? {}
   return {

@@ -19,31 +19,31 @@ export function bloodPressureGrade(systolic: Figure, diastolic: Figure) {
 }
 
 /** "132,112" as a record holds it, or "132/112" as a report does. A half that is missing or 0 was not measured, and leaves the reading without a grade. */
-export function recordedPressureGrade(dataValue: Figure) {
+export function recordedBloodPressureGrade(dataValue: Figure) {
   const [systolic, diastolic] = String(dataValue ?? '').split(/[,/]/).map(Number)
   return systolic && diastolic ? bloodPressureGrade(systolic, diastolic) : undefined
 }
 
-interface WordedPressure {
+interface WordedBloodPressure {
   dataValue: Figure
   /** The back end's word for it. */
   statusName?: string | null
 }
 
 /** The grade of a pressure that is high although the back end says nothing, or calls it low or normal. */
-export function missedHighPressure({ dataValue, statusName }: WordedPressure) {
-  const grade = recordedPressureGrade(dataValue)
+export function missedHighBloodPressure({ dataValue, statusName }: WordedBloodPressure) {
+  const grade = recordedBloodPressureGrade(dataValue)
   return grade?.level === 'high' && (!statusName?.trim() || /低|正常/.test(statusName)) ? grade : undefined
 }
 
 /** The grade that takes the place of the back end's in a list of records, where ours also stands in for a missing one. */
-export const ownPressureGrade = (pressure: WordedPressure) => pressure.statusName?.trim() ? missedHighPressure(pressure) : recordedPressureGrade(pressure.dataValue)
+export const ownBloodPressureGrade = (pressure: WordedBloodPressure) => pressure.statusName?.trim() ? missedHighBloodPressure(pressure) : recordedBloodPressureGrade(pressure.dataValue)
 
 /** Where the back end lists the abnormal blood pressures of a period, by their grades from 2 up. Before these it has "hypotension". */
 const HIGH_LISTS = ['one', 'two', 'three']
 
 /** Its lists, with those that are high taken out of the low ones. */
-export function regradedPressures(answer: AbnormalAnswer): AbnormalAnswer {
+export function regradedBloodPressures(answer: AbnormalAnswer): AbnormalAnswer {
   const isIn = (key: string) => ({ high, low }: AbnormalEntry) => HIGH_LISTS[getBloodPressureStatus(high, low) - 2] === key
   const lowOnes = answer.hypotension || []
   const regraded = { ...answer }

@@ -5,7 +5,7 @@ import type { Figure } from './vitalSigns'
 import { isMale } from '@/domain/account/user'
 import { getStorageOr } from '@/utils/storage'
 import { BloodFatType, VitalSignType } from './metricCodes'
-import { getBloodOxygenStatus, getBloodSugarStatus, getBloodSugarStatusText, getHeartRateStatus, getHeartRateStatusText, getTemperatureStatus, getTemperatureStatusText, pressureStep, respirationRange, SYSTOLIC_STEPS, uricAcidRange } from './vitalSigns'
+import { bloodPressureStep, getBloodOxygenStatus, getBloodSugarStatus, getBloodSugarStatusText, getHeartRateStatus, getHeartRateStatusText, getTemperatureStatus, getTemperatureStatusText, respirationRange, SYSTOLIC_STEPS, uricAcidRange } from './vitalSigns'
 
 /** `time` is in seconds. */
 interface BloodPressurePoint {
@@ -16,7 +16,7 @@ interface BloodPressurePoint {
 
 /** 0 is normal and 1 low; 2 to 4 are the three degrees of high. */
 export function getBloodPressureLevel(systolic: number) {
-  return [1, 0, 2, 3, 4][pressureStep(systolic, SYSTOLIC_STEPS)]
+  return [1, 0, 2, 3, 4][bloodPressureStep(systolic, SYSTOLIC_STEPS)]
 }
 
 export function getSugarStatusText(value: number) {

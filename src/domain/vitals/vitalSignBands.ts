@@ -43,7 +43,7 @@ export function getTemperatureStatus(figure: Figure): VitalSignStatus {
 }
 
 /** 0 is low, 1 normal, and 2 to 4 are the degrees of high. What is no number counts as normal. */
-export function pressureStep(figure: Figure, steps: number[]) {
+export function bloodPressureStep(figure: Figure, steps: number[]) {
   const value = Number(figure)
   return Number.isNaN(value) ? 1 : steps.filter(start => value >= start).length as VitalSignStatus
 }
@@ -51,7 +51,7 @@ export function pressureStep(figure: Figure, steps: number[]) {
 export const getBloodPressureStatusText = textOf(['正常', '低血压', '1级高血压', '2级高血压', '3级高血压'])
 /** The higher of the two degrees decides; a pressure is low only where neither half is high. */
 export function getBloodPressureStatus(systolic: Figure, diastolic: Figure): VitalSignStatus {
-  const [lower, higher] = [pressureStep(systolic, SYSTOLIC_STEPS), pressureStep(diastolic, DIASTOLIC_STEPS)].sort()
+  const [lower, higher] = [bloodPressureStep(systolic, SYSTOLIC_STEPS), bloodPressureStep(diastolic, DIASTOLIC_STEPS)].sort()
   return higher > 1 ? higher : lower === 0 ? 1 : 0
 }
 

@@ -1,7 +1,7 @@
 // The cards of the new reports. Those of the older ones are built by the module of this name in `subpage/utils`.
 import type { MetricStatistics, PhysiologicalMetricsReport } from '@/domain/reports/physiologicalMetrics'
 import type { BandRow, ReportMetric } from '@/domain/reports/reportMetrics'
-import { missedHighPressure } from '@/domain/records/readingLevels'
+import { missedHighBloodPressure } from '@/domain/records/readingLevels'
 import { divide, getUUID, newReportBandColors, reportMetrics } from '@/domain/reports/reportMetrics'
 import { ReportInfoType } from '@/domain/reports/reportPeriods'
 import { imgUrl } from '@/utils/envConfig'
@@ -62,7 +62,7 @@ function isEmptyFigure(figure: Figure) {
 
 const figureText = (figure: Figure) => isEmptyFigure(figure) ? '-' : String(figure)
 /** The back end's word, but for a blood pressure that it takes for low or normal although it is high. */
-const wordOf = (figure: Figure, word: Figure) => missedHighPressure({ dataValue: figure, statusName: String(word ?? '') })?.text ?? String(word ?? '')
+const wordOf = (figure: Figure, word: Figure) => missedHighBloodPressure({ dataValue: figure, statusName: String(word ?? '') })?.text ?? String(word ?? '')
 const statusOf = (figure: Figure, status: Figure) => isEmptyFigure(figure) ? '' : wordOf(figure, status)
 
 function buildLegendBean(name: string, part: number, total: number | string | null | undefined, bgColor: string): BandRow {

@@ -1,7 +1,7 @@
 import type { BloodSugarTarget } from '@/domain/plans/plans'
 import type { ReadingLevel } from '@/domain/records/readingLevels'
 import type { PageQuery } from '@/utils/route'
-import { glucoseLevelByTag, programmeGlucoseLevel, recordedPressureGrade } from '@/domain/records/readingLevels'
+import { glucoseLevelByTag, programmeGlucoseLevel, recordedBloodPressureGrade } from '@/domain/records/readingLevels'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { colors } from '@/theme'
 
@@ -36,7 +36,7 @@ const GLUCOSE_GRADINGS = {
 }
 
 function pressureGradeOf({ value, low }: PageQuery): Grade | undefined {
-  const grade = recordedPressureGrade(`${value},${low}`)
+  const grade = recordedBloodPressureGrade(`${value},${low}`)
   return grade && { ...PRESSURE_COLORS[grade.level], text: grade.text }
 }
 

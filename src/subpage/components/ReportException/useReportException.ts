@@ -4,7 +4,7 @@ import type { PageQuery } from '@/utils/route'
 import { onLoad } from '@dcloudio/uni-app'
 import { markRaw } from 'vue'
 import { ApiModel } from '@/api/model'
-import { regradedPressures } from '@/domain/records/readingLevels'
+import { regradedBloodPressures } from '@/domain/records/readingLevels'
 import { abnormalListsOf } from '@/domain/vitals/abnormalAnswer'
 import { VitalSignType } from '@/domain/vitals/metricCodes'
 import { useNormalRanges } from '@/features/vitals/useNormalRanges'
@@ -40,7 +40,7 @@ export function useReportException(sign: ReportedSign) {
 
   const { data: lists, status, load } = useLoaded(async () => {
     const [{ data: answer }] = await Promise.all([askAbnormal(query), needsRanges && ranges.load()])
-    const data = answer && sign === VitalSignType.BloodPressure ? regradedPressures(answer) : answer
+    const data = answer && sign === VitalSignType.BloodPressure ? regradedBloodPressures(answer) : answer
     // A year of a watch's readings can be thousands.
     const kinds = exceptionKinds[sign]
     const lists = abnormalListsOf(data, kinds.map(({ key }) => key))

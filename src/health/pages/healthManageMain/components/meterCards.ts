@@ -6,7 +6,7 @@ import type { ExceptionPoint } from '@/domain/vitals/abnormalReadings'
 import type { ChartSeriesData } from '@/domain/vitals/chartSeries'
 import { ApiModel } from '@/api/model'
 import { MeterKind } from '@/domain/devices/meters'
-import { ownPressureGrade, regradedPressures } from '@/domain/records/readingLevels'
+import { ownBloodPressureGrade, regradedBloodPressures } from '@/domain/records/readingLevels'
 import { bloodPressureChartOf, glucoseChartOf } from '@/domain/records/trends'
 import { PeriodType, RecordType, VitalSignType } from '@/domain/vitals/metricCodes'
 import { dedupeAbnormalPoints, toBpAbnormalPoint } from '@/domain/vitals/valueStatus'
@@ -27,11 +27,11 @@ interface MeterCardView {
 const bloodPressure: MeterCardView = {
   sign: VitalSignType.BloodPressure,
   meter: MeterKind.BloodPressureMeter,
-  latestOf: record => ({ value: record.dataValue.replace(/,/g, '/'), grade: ownPressureGrade(record)?.text ?? record.statusName ?? '' }),
+  latestOf: record => ({ value: record.dataValue.replace(/,/g, '/'), grade: ownBloodPressureGrade(record)?.text ?? record.statusName ?? '' }),
   askTrend: query => query.type === PeriodType.Day ? ApiModel.main.findHealthDataDate(query) : ApiModel.main.findHealthDataDateV2(query),
   chartOf: bloodPressureChartOf,
   abnormalOf(side, abnormal) {
-    const lists = regradedPressures(abnormal)
+    const lists = regradedBloodPressures(abnormal)
     const entries = (side === 'low' ? ['hypotension'] : ['one', 'two', 'three']).flatMap(key => lists[key] ?? [])
     const points = entries.map(({ high, low, time }) => toBpAbnormalPoint({ high: Number(high), low: Number(low), time }))
     const list = dedupeAbnormalPoints(points).sort((a, b) => a.time - b.time)

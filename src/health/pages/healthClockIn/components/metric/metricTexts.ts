@@ -1,6 +1,6 @@
 import type { RecordKind } from '@/domain/records/records'
 import type { DisplayRecord } from '@/health/components/clockIn/displayRecord'
-import { ownPressureGrade } from '@/domain/records/readingLevels'
+import { ownBloodPressureGrade } from '@/domain/records/readingLevels'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { figure, weightFigures } from '@/health/components/clockIn/displayRecord'
 import { hasValue } from '@/utils/numbers'
@@ -34,7 +34,7 @@ export function summaryValueOf(record: DisplayRecord | undefined) {
 
 /** Glucose and blood pressure come with a word for their grade. A record that nobody has judged has none. */
 export function statusOf(record: DisplayRecord) {
-  const pressure = record.dataType === RecordType.BloodPressure && ownPressureGrade(record)
+  const pressure = record.dataType === RecordType.BloodPressure && ownBloodPressureGrade(record)
   if (pressure)
     return { isNormal: pressure.level === 'normal', text: pressure.text }
   const isNormal = Number(record.dataStatus) === 1
