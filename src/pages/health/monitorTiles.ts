@@ -191,7 +191,7 @@ const FIXED_BANDS: Partial<Record<string, (value: Figure) => VitalSignStatus | b
   temp: getTemperatureStatus,
   resp: getRespirationStatus,
   pressure: value => (bandOfPressure(value)?.level ?? 0) > 2,
-  bloodFat: value => isAbnormalFigure(RecordType.BloodFat, { tc: String(value) }),
+  bloodFat: value => isAbnormalFigure(RecordType.BloodFat, { tc: value }),
 }
 
 const isMeasured = ({ value: [{ value }] }: MonitorTile) => value !== NO_VALUE
@@ -201,12 +201,14 @@ function isWorrying(tile: MonitorTile) {
   return grade ? WARNING_TONES.includes(grade.tone) : isMeasured(tile) && !!FIXED_BANDS[type]?.(value)
 }
 
-/** A wrist is often colder than 35 °C. Its tile says "正常", so the card may not speak of an abnormal figure. */
-const isColdWrist = ({ type, value: [{ value }] }: MonitorTile) => type === 'temp' && isLowTemperature(value)
-
-/** Whether a tile holds an abnormal figure; `undefined` while one of them waits for its bounds, and with a temperature for which nobody should be praised. */
-export function hasAbnormalTile(tiles: MonitorTile[]) {
-  return tiles.some(isWorrying) || (tiles.some(tile => tile.grade === UNKNOWN || isColdWrist(tile)) ? undefined : false)
+/** Whether a tile holds an abnormal figure. `undefined` where that can't be told, or where nobody should be praised although each tile says "正常". */
+export function hasAbnormalTile(tiles: MonitorTile[], areFatsNormal: boolean) {
+  const isDoubtful = ({ type, value: [{ value }], grade }: MonitorTile) => grade === UNKNOWN
+    // A wrist is often colder than 35 °C.
+    || (type === 'temp' && isLowTemperature(value))
+    // The tile tells of the total cholesterol only.
+    || (type === 'bloodFat' && !areFatsNormal)
+  return tiles.some(isWorrying) || (tiles.some(isDoubtful) ? undefined : false)
 }
 
 /** The tiles of what the watch measures, in the order of `types`. */

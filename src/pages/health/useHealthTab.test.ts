@@ -263,12 +263,40 @@ it.each<[string, HealthMainInfo, string?, RegExp?]>([
   ['a temperature too low to be well', { tempData: { esTemp: 34.2, tempTime: 1, tempMessage: '正常' } }, undefined, /^$/],
   ['a heart rate without a word', { hrData: { hr: 180, hrTime: 1 } }],
 ])('praises a healthy day only when no newest figure is abnormal: %s', async (_, info, pressure = '118/76', advice = /^有异常指标/) => {
-  answerWith({ 'FatStandar': {}, 'customer/index': { data: { watchType: 0, ...info } }, 'healthAssessment': { data: { assessment: { status: 1, healthScore: 5 } } } })
+  answerWith({ 'FatStandar': {}, 'selectNow': {}, 'customer/index': { data: { watchType: 0, ...info } }, 'healthAssessment': { data: { assessment: { status: 1, healthScore: 5 } } } })
   const { tab } = await openTab()
   // His clock-ins have not come yet.
   expect(adviceOf(tab.card.value!) ?? '').not.toMatch(/^所有指标正常/)
   tab.takeClockIns([clockInTileOf({ type: RecordType.BloodPressure, name: '血压', value: pressure, time: 1, times: 1, status: 1 })])
   expect(adviceOf(tab.card.value!) ?? '').toMatch(advice)
+})
+
+it('praises only while all four blood fats are known to be normal, and asks for them without a word', async () => {
+  const answerWithFats = (answer: Parameters<typeof envelope>[0]) => answerWith({
+    'customer/index': { data: { watchType: 0, bloodFatData: { value: 4.5, time: 1 } } },
+    'healthAssessment': { data: { assessment: { status: 1 } } },
+    'bloodfat/selectNow': answer,
+  })
+  const fats = { tc: 4.5, tg: 1.2, hdl: 1.3, ldl: 2.6 }
+  answerWithFats({ data: { data: { ...fats, tg: 8.6 } } })
+  const { tab, choose, show } = await openTab()
+  tab.takeClockIns([])
+  expect(adviceOf(tab.card.value!)).toBeUndefined()
+
+  answerWithFats({ data: { data: fats } })
+  emitAppEvent('savedLate')
+  await answers()
+  expect(adviceOf(tab.card.value!)).toMatch(/^所有指标正常/)
+
+  answerWithFats({ code: 500 })
+  show()
+  await answers()
+  expect([adviceOf(tab.card.value!), toastTexts()]).toEqual([undefined, []])
+
+  answerWithFats({ data: null })
+  choose(MOTHER)
+  await answers()
+  expect(adviceOf(tab.card.value!)).toMatch(/^所有指标正常/)
 })
 
 it('does not praise while a figure waits for its bounds', async () => {

@@ -5,7 +5,6 @@ import type { RankSetting } from '@/domain/vitals/healthIndex'
 import { onShow } from '@dcloudio/uni-app'
 import { computed, nextTick, ref, shallowRef, watch } from 'vue'
 import { ApiModel } from '@/api/model'
-import { getBloodFatStatus } from '@/domain/vitals/vitalSigns'
 import { onSavedLate } from '@/hooks/loadOnShow'
 import { onNewDay } from '@/hooks/onNewDay'
 import { useAfterFirstPaint } from '@/hooks/useAfterFirstPaint'
@@ -48,7 +47,9 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
   })
   const rankSetting = ref<RankSetting>()
   const ranking = useAnswer(() => ApiModel.main.findRankSetting({}), setting => rankSetting.value = setting ?? rankSetting.value)
-  const boundWatch = useWatchRequests(() => Promise.all([health.mainInfo.load(), plans.load()]))
+  /** What a new reading may change. */
+  const loadReadings = () => Promise.all([health.mainInfo.load(), isSelf.value && plans.load(), health.loadBloodFats()])
+  const boundWatch = useWatchRequests(loadReadings)
   const hasAiButler = ref(isAiButlerOn())
 
   const ungraded = computed(() => shown['intelligent-view-type']?.filter(health.lacksBoundsOf))
@@ -64,10 +65,8 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
     const isTileAbnormal = measured && estimated && hasAbnormalTile([
       ...measuredTiles(shown['health-monitor'] ?? {}, measured),
       ...estimatedTiles(shown['intelligent-reason'] ?? {}, estimated, sex, ungraded.value),
-    ])
-    // Its tile would contradict a word on another fat than the total cholesterol, so that only takes the praise away.
-    const areFatsNormal = health.newestFats.value?.every(([fat, figure]) => !Number(figure) || getBloodFatStatus(figure, fat) === 0)
-    return isTileAbnormal || (clockIns.value && areFatsNormal ? isTileAbnormal : undefined)
+    ], health.areFatsNormal())
+    return isTileAbnormal || (clockIns.value && isTileAbnormal)
   })
 
   /** None until the back end or the cache has told: "未绑定" would be a guess. */
@@ -81,7 +80,7 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
   function loadPerson() {
     // Not in the render that brings the tab back: the web then wakes a ring that has just been removed, and throws.
     nextTick(() => plans.activeSlide.value = 0)
-    return Promise.all([health.load(), isSelf.value && plans.load(), ranking.load()])
+    return Promise.all([health.load(), isSelf.value && plans.load(), ranking.load(), health.loadBloodFats()])
   }
 
   /** He may have been unlinked meanwhile, and the back end would refuse every question about him. */
@@ -129,7 +128,7 @@ export function useHealthTab({ reloadClockIns, openEvaluationForm }: HeldCompone
 
   const loadAll = () => Promise.all([load(), reloadClockIns()])
   onNewDay(loadAll)
-  onSavedLate(() => Promise.all([isSelf.value && plans.load(), reloadClockIns()]))
+  onSavedLate(() => Promise.all([loadReadings(), reloadClockIns()]))
 
   // After a sign-in the switches arrive when this tab is open already.
   useAppEvent('userConfigStored', () => hasAiButler.value = isAiButlerOn())

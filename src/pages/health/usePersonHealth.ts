@@ -1,13 +1,16 @@
 import type { HealthFunctionItem, HealthFunctionList, HealthMainInfo, HealthManageConfig } from '@/domain/vitals/healthIndex'
-import type { BloodFatKey, Figure } from '@/domain/vitals/vitalSigns'
 import type { CachedValues } from '@/utils/cache'
-import { ref, shallowReactive, shallowRef, watch } from 'vue'
+import { ref, shallowReactive, watch } from 'vue'
+import { inBackground } from '@/api/background'
 import { ApiModel } from '@/api/model'
 import { bluetoothLogger } from '@/bluetooth/logger'
 import { HealthStatusCode } from '@/domain/reports/healthStatus'
 import { estimateRecordsOf, monitorRecordsOf, watchSummaryOf } from '@/domain/vitals/healthIndex'
+import { RecordType } from '@/domain/vitals/metricCodes'
+import { isAbnormalFigure } from '@/features/records/result/abnormalFigures'
 import { useNormalRanges } from '@/features/vitals/useNormalRanges'
 import { useAnswer } from '@/hooks/useAnswer'
+import { useLoaded } from '@/hooks/useLoaded'
 import { useUserStore } from '@/store/modules/user'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { appCache } from '@/utils/cache'
@@ -66,9 +69,8 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
     () => ApiModel.main.getHealthAssessment({ userId: person().id, dateType: LAST_24_HOURS }),
     report => show('health-info', { healthLevel: knownNumber(report?.assessment?.status) ?? HealthStatusCode.TooLittleData, star: numberOrZero(report?.assessment?.healthScore) }),
   )
-  /** The tile holds the total cholesterol only; nobody is praised before all four are known. */
-  const newestFats = shallowRef<[BloodFatKey, Figure][]>()
-  const bloodFats = useAnswer(() => ApiModel.health.GetBloodFatLastData(person()), estimate => newestFats.value = (['tc', 'tg', 'hdl', 'ldl'] as const).map(fat => [fat, estimate?.data?.[fat]]))
+  /** All four, of which the main info has the total cholesterol only. */
+  const bloodFats = useLoaded(() => ApiModel.health.GetBloodFatLastData(person()))
   // A former level would pass for today's.
   watch(assessment.status, status => status === 'failed' && (shown['health-info'] = undefined), { flush: 'sync' })
   const loadSettings = () => useUserStore().getUserSettings(person()).catch(failure => console.warn('加载失败', failure))
@@ -81,8 +83,7 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
     for (const part of PARTS)
       Object.assign(shown, { [part]: (isSelf() && appCache.get(part)) || undefined })
     config.value = {}
-    newestFats.value = undefined
-    mainInfo.status.value = functions.status.value = assessment.status.value = 'loading'
+    mainInfo.status.value = functions.status.value = assessment.status.value = bloodFats.status.value = 'loading'
     ranges.startOver()
   }
 
@@ -91,7 +92,8 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
   return {
     shown,
     config,
-    newestFats,
+    /** False also while they are not known. Depends on the stored bounds. */
+    areFatsNormal: () => bloodFats.status.value === 'loaded' && !isAbnormalFigure(RecordType.BloodFat, bloodFats.data.value?.data ?? {}),
     boundsVersion: ranges.version,
     lacksBoundsOf: ranges.lacksBoundsOf,
     mainInfo,
@@ -99,6 +101,8 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
     assessment,
     startOver,
     /** Never rejects. What the first screen needs is asked for first, and of that the main info last: nothing shows without it, so the screen is built once. */
-    load: () => Promise.all([functions.load(), assessment.load(), mainInfo.load(), ranges.load(), bloodFats.load(), loadSettings()]),
+    load: () => Promise.all([functions.load(), assessment.load(), mainInfo.load(), ranges.load(), loadSettings()]),
+    /** Only the praise waits for them. */
+    loadBloodFats: () => inBackground(bloodFats.load),
   }
 }

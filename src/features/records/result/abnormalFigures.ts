@@ -7,13 +7,13 @@ import { isOwn } from '@/features/account/personOf'
 
 const FAT_TYPES = { tc: BloodFatType.Tc, tg: BloodFatType.Tg, hdl: BloodFatType.Hdl, ldl: BloodFatType.Ldl }
 
-/** Both by the limits that hold for everyone and by those in storage, by which the monitor grades. */
-function isNormalFat(figure: string | undefined, fat: BloodFatKey) {
-  return !figure || (getValueStatusText(VitalSignType.BloodFat, Number(figure), undefined, FAT_TYPES[fat]) === '正常' && getBloodFatStatus(figure, fat) === 0)
+/** Both by the limits that hold for everyone and by those in storage, by which the monitor grades. One that is missing or 0 was not measured. */
+function isNormalFat(figure: Figure, fat: BloodFatKey) {
+  return !Number(figure) || (getValueStatusText(VitalSignType.BloodFat, Number(figure), undefined, FAT_TYPES[fat]) === '正常' && getBloodFatStatus(figure, fat) === 0)
 }
 
 /** By the names of a result page's query, where each fat and the uric acid have their own. */
-type Figures = Partial<Record<'value' | 'low' | 'uricAcid' | 'tc' | 'tg' | 'hdl' | 'ldl', string>>
+type Figures = Partial<Record<'value' | 'low' | 'uricAcid' | 'tc' | 'tg' | 'hdl' | 'ldl', Figure>>
 
 /** Whether nobody should be praised for it. A clock-in is no figure. The bounds in storage are to be those of the person measured, whose `sex` it is. */
 export function isAbnormalFigure(kind: number, { value, low, uricAcid, tc, tg, hdl, ldl }: Figures, sex?: Figure) {
