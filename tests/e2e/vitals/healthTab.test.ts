@@ -34,6 +34,23 @@ test('the clock-ins come even while the first values never do', async ({ app, pa
   await expect(deviceCard(page)).toBeHidden()
 })
 
+test('the praise of a healthy day comes late, and moves nothing', async ({ app, page }) => {
+  const answer = (path: string, data: object) => page.route(`**/${path}`, route => route.fulfill({ json: { code: 0, data } }))
+  await answer('customer/index', { watchType: 0 })
+  await answer('healthAssessment*', { assessment: { status: 1, healthScore: 5 } })
+  let allowClockIns!: () => void
+  const areClockInsAllowed = new Promise<void>(resolve => allowClockIns = resolve)
+  await page.route('**/getUserDateToday', route => areClockInsAllowed.then(() => route.fulfill({ json: { code: 0, data: [] } })))
+  await answer('bloodfat/selectNow', {})
+  await app.open(HEALTH_TAB, FATHER)
+  await expect(deviceCard(page)).toContainText('健康')
+  const { height } = (await deviceCard(page).boundingBox())!
+  await expect(deviceCard(page)).not.toContainText('所有指标正常')
+  allowClockIns()
+  await expect(deviceCard(page)).toContainText('所有指标正常')
+  expect((await deviceCard(page).boundingBox())!.height).toBe(height)
+})
+
 test('a search box that is switched on after the first paint still gets its questions', async ({ app, page }) => {
   await app.open(HEALTH_TAB, FATHER)
   const searchBox = page.getByRole('button', { name: 'AI健康管家' })
