@@ -148,8 +148,11 @@ const bodyProblem = (field: QuestionOption) => bodyFieldOf(field)?.problemOf(toP
 
 /** Whoever drinks only beer leaves the field of spirits empty, but a height or weight can't be left out. */
 function isAnswered({ typeId, options, answer }: FormQuestion) {
-  const isFilled = ({ value }: QuestionOption) => !!value.trim()
-  return typeId === QuestionType.Text ? options.some(isFilled) && options.filter(bodyFieldOf).every(isFilled) : answer !== ''
+  if (typeId !== QuestionType.Text)
+    return answer !== ''
+  const emptyFields = options.filter(({ value }) => !value.trim())
+  // One that came without fields can't be answered.
+  return !emptyFields.length || (emptyFields.length < options.length && !emptyFields.some(bodyFieldOf))
 }
 
 /** What keeps the answers from being sent, and the question that it is about. */

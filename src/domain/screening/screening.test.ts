@@ -67,6 +67,7 @@ it('asks for what is shown and not answered, and sends what was chosen and typed
     { ...smoking, id: 4 },
     { ...illnesses, id: 5 },
     { ...illnesses, id: 6, titleSort: 16 },
+    question(7, QuestionType.Text, []),
   )
   const [, typed, flipped, single, multiple, unticked] = questions
   expect(questions[0]).toMatchObject({ answer: '女', isReadOnly: true, options: [{ value: '女' }] })
