@@ -121,7 +121,8 @@ export const planRoutes: Routes = {
     if (!(startDay >= dayOf(Date.now())))
       refuse('请选择今天或以后的日期')
     plan.startDay = startDay
-    if (!planTableOf(user).some(other => other.isShown && other.proType === plan.proType))
+    // Another one keeps its place until it is over, or the user changes it.
+    if (!planTableOf(user).some(other => other.isShown && other.proType === plan.proType && planState(other) !== 2))
       showPlan(plan)
   },
 

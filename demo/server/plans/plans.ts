@@ -32,10 +32,11 @@ const round = (value: number, decimals = 1) => Number(value.toFixed(decimals))
 const today = () => dayOf(Date.now())
 
 function weightPlan(person: Person, { startDay, initWeight, targetWeight }: StoredPlan): DefaultPlanRecord {
-  const weights = readingsOf(person, 'weight', timeOn(recordedDays()[0]))
-  if (!weights.length || !initWeight || !targetWeight)
+  if (!initWeight || !targetWeight)
     return {}
-  const latest = weights.at(-1)!.value
+  const weights = readingsOf(person, 'weight', timeOn(recordedDays()[0]))
+  // A newcomer has not weighed himself since he made the plan.
+  const latest = weights.at(-1)?.value ?? initWeight
   const previous = weights.at(-2)?.value ?? latest
   const lost = startDay === null ? 0 : Math.max(0, round(initWeight - latest))
   const [bmi, previousBmi] = [latest, previous].map(kg => bmiOf(kg, person.height ?? 170))

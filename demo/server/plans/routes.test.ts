@@ -5,9 +5,17 @@ import { signInAs } from '~tests/unit/session'
 import { DAUGHTER, FATHER, MOTHER, newPerson, people, personById, UNCLE } from '../data/people'
 import { newestReading } from '../data/readings'
 import { DAY } from '../data/readings/calendar'
+import { buyPlan } from './planTable'
 
 const askPlans = async () => (await ApiModel.programNet.getDeafultPlanList({})).data!
 const askSleepPlan = async () => (await ApiModel.programNet.getSugarPlanList({ proType: PlanType.Sleep })).data
+
+function signInAsNewcomer() {
+  const newcomer = newPerson({ id: 2000, phone: '13900000000', name: '新用户', sex: '1', birthday: '1960-01-01', weight: 75 })
+  people.push(newcomer)
+  signInAs(newcomer.id)
+  return newcomer
+}
 
 beforeEach(() => {
   vi.useFakeTimers({ now: Date.parse('2026-05-12T13:30+08:00'), toFake: ['Date'] })
@@ -29,9 +37,23 @@ it('gives four plans to each of the family, however little he measures, and none
     signInAs(id)
     expect(new Set((await askPlans()).map(plan => plan.type)).size).toBe(4)
   }
-  people.push(newPerson({ id: 2000, phone: '13900000000', name: '新用户', sex: '1', birthday: '1960-01-01' }))
-  signInAs(2000)
+  signInAsNewcomer()
   expect([await askPlans(), await askSleepPlan()]).toEqual([[], null])
+})
+
+it('shows a newcomer the first weight plan that he begins, and the next one after its end', async () => {
+  const newcomer = signInAsNewcomer()
+  async function begin(targetWeight: number, startTime: string) {
+    const { data: { id: planId } } = await ApiModel.programNet.createWeightProgramme({ serviceId: 101, targetWeight, targetCycle: 90 })
+    buyPlan(newcomer, planId)
+    await ApiModel.program.openPlanAgreement({ planId, startTime })
+  }
+  await begin(62, '2026-05-12')
+  await begin(61, '2026-05-12')
+  expect(await askPlans()).toMatchObject([{ status: 1, currentDay: 1, initWeight: 75, weight: 75, targetWeight: 62 }])
+  vi.setSystemTime(Date.now() + 90 * DAY)
+  await begin(60, '2026-08-10')
+  expect(await askPlans()).toMatchObject([{ status: 1, currentDay: 1, targetWeight: 60 }])
 })
 
 it('keeps the last sleep evaluation of the day, for that day and that person', async () => {
