@@ -1,11 +1,13 @@
 import type { Ref } from 'vue'
 import { ref } from 'vue'
+import { isInBackground } from '@/api/background'
 
 export type LoadStatus = 'loading' | 'loaded' | 'failed'
 
 /**
  * The `data` of a request as state. Only the latest call of `load` counts, so a late answer never
  * replaces a newer one. A failure keeps what was shown: the request client has already told the user.
+ * In the background it changes nothing at all.
  */
 export function useLoaded<Data>(request: () => Promise<{ data: Data | null }>, initial: Data): Loaded<Data>
 export function useLoaded<Data>(request: () => Promise<{ data: Data | null }>): Loaded<Data | undefined>
@@ -16,8 +18,9 @@ export function useLoaded<Data>(request: () => Promise<{ data: Data | null }>, i
 
   async function load() {
     const call = ++latest
+    const isUnasked = isInBackground()
     // Reloading what is on the screen happens quietly.
-    if (status.value === 'failed')
+    if (status.value === 'failed' && !isUnasked)
       status.value = 'loading'
     try {
       const answer = await request()
@@ -28,7 +31,7 @@ export function useLoaded<Data>(request: () => Promise<{ data: Data | null }>, i
     }
     catch (failure) {
       console.warn('加载失败', failure)
-      if (call === latest)
+      if (call === latest && !(isUnasked && status.value === 'loaded'))
         status.value = 'failed'
     }
   }

@@ -2,6 +2,7 @@ import type { Ref } from 'vue'
 import type { LoadStatus } from './useLoaded'
 import type { Paged } from '@/api/types'
 import { ref } from 'vue'
+import { isInBackground } from '@/api/background'
 
 /** What follows the last row. */
 export type MoreStatus = 'more' | 'loading' | 'failed' | 'ended'
@@ -27,6 +28,7 @@ export function usePagedList<Item>(request: PageRequest<Item>, pageSize = 20) {
 
   async function loadPage(pageNum: number) {
     const call = awaited = Symbol('page')
+    const isUnasked = isInBackground()
     try {
       const { data } = await request({ pageNum, pageSize })
       if (call !== awaited)
@@ -44,7 +46,7 @@ export function usePagedList<Item>(request: PageRequest<Item>, pageSize = 20) {
       console.warn('加载失败', failure)
       if (call !== awaited)
         return
-      if (pageNum === 1)
+      if (pageNum === 1 && !(isUnasked && status.value === 'loaded'))
         status.value = 'failed'
       if (moreStatus.value === 'loading')
         moreStatus.value = 'failed'
@@ -54,7 +56,7 @@ export function usePagedList<Item>(request: PageRequest<Item>, pageSize = 20) {
 
   /** For a show or a pull-down: the rows stay until the first page replaces them. */
   function reload() {
-    if (status.value === 'failed')
+    if (status.value === 'failed' && !isInBackground())
       status.value = 'loading'
     return loadPage(1)
   }

@@ -9,7 +9,8 @@ const SHORTEST_WAIT_MS = 3000
 
 /**
  * For whatever shows what was bought, or offers it: looks again until a payment made just now must have been heard of.
- * The user has not asked for that, so `load` must leave alone what he has typed, ticked or scrolled to.
+ * The user has not asked for that, so `load` must leave alone what he has typed, ticked or scrolled to. He hears nothing
+ * of what it asks before its first `await`; what it asks later goes through `inBackground` again.
  */
 export function usePaymentNews(load: () => unknown) {
   const isShown = usePageShown()

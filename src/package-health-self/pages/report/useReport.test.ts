@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { requestLoading } from '@/api/requestLoading'
 import { FATHER } from '~demo/server/data/people'
 import { envelope, host } from '~tests/unit/host'
 import { mountPage } from '~tests/unit/page'
@@ -27,17 +28,18 @@ it.each([
   expect(sent('healthAssessment')[0]).toEqual({ userId: FATHER, dateType: expect.any(Number), hasClient: 1, ...bounds })
 })
 
-it('a report on the last 24 hours that was left open overnight is asked for again, and names the present ones', async () => {
+it('a report on the last 24 hours that was left open overnight is asked for again without an indicator over it, and names the present ones', async () => {
   vi.useFakeTimers({ now: Date.now(), toFake: ['Date'] })
   const { state, hide, show } = mountPage(() => useReport('24-hours-new', {}, () => {}))
   await vi.waitUntil(() => state.indicators.status === 'loaded')
 
   hide()
   vi.setSystemTime(new Date(2026, 5, 18, 7))
+  const indicator = vi.spyOn(requestLoading, 'begin')
   show()
-  await vi.waitUntil(() => sent('healthAssessment').length === 2)
-  expect(state.loadStatus).toBe('loaded')
-  await vi.waitUntil(() => state.periodText === '2026年06月17日 07:00 - 2026年06月18日 07:00')
+  await vi.waitUntil(() => sent('motionAnalysis').length === 2)
+  expect(indicator).not.toHaveBeenCalled()
+  expect([state.loadStatus, state.periodText]).toEqual(['loaded', '2026年06月17日 07:00 - 2026年06月18日 07:00'])
 })
 
 it('keeps the last 24 hours, and says which they are, when those of the user\'s return can\'t be had', async () => {

@@ -1,5 +1,6 @@
 import type { VolunteerApplication } from '@/domain/membership/volunteers'
 import { computed, ref } from 'vue'
+import { inBackground } from '@/api/background'
 import { ApiModel } from '@/api/model'
 import { EQUITY_STATUS, heldEquity, shownEquity } from '@/domain/membership/equity'
 import { kinTabs } from '@/domain/membership/kin'
@@ -34,7 +35,8 @@ export function useChosenPerson() {
   const volunteer = useLoaded(async (): Promise<{ data: VolunteerApplication | null }> => {
     const { idCard } = person.value
     await rightsAsked
-    return idCard && mayVolunteer.value ? ApiModel.setting.getVolunteerLatestApplicationRecord({ idCard }) : { data: null }
+    // Its section shows by itself that this is on its way, or has failed.
+    return idCard && mayVolunteer.value ? inBackground(() => ApiModel.setting.getVolunteerLatestApplicationRecord({ idCard })) : { data: null }
   })
 
   let askedIdCard: string | undefined
@@ -59,7 +61,7 @@ export function useChosenPerson() {
       await ask()
   }
   loadOnShow(load)
-  usePaymentNews(() => person.value && rights.load())
+  usePaymentNews(() => person.value && ask())
 
   return {
     tabs,

@@ -2,6 +2,7 @@ import type { MenuRow } from '@/features/account/useMenus'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { ApiModel } from '@/api/model'
 import { EQUITY_STATUS } from '@/domain/membership/equity'
+import { notePayment } from '@/features/pay/recentPayments'
 import { DAUGHTER, FATHER, UNCLE } from '~demo/server/data/people'
 import { rights, rightsUnder } from '~demo/server/membership/rights/equity'
 import { daughter, father, mother } from '~demo/server/membership/rights/idCards'
@@ -16,10 +17,10 @@ const address = { province: '浙江省', city: '杭州市', district: '西湖区
 
 async function openHub(personId: number) {
   signInAs(personId)
-  const { state: hub, show, fire } = mountPage(useRightsHub)
+  const { state: hub, hide, show, fire } = mountPage(useRightsHub)
   const settle = () => vi.waitUntil(() => hub.status.value !== 'loading' && hub.volunteer.state.value.text)
   await settle()
-  return { hub, settle, show, fire }
+  return { hub, settle, hide, show, fire }
 }
 
 const tap = (entries: MenuRow[], title: string) => entries.find(entry => entry.title === title)!.open!()
@@ -130,4 +131,35 @@ it('shows at a pull the rights that were paid for a moment ago', async () => {
   rights.push(own)
   await Promise.all(fire('pullDownRefresh')!)
   expect(hub.equity.value?.realName).toBe(father.realName)
+})
+
+it('looks for rights paid for just now without a word, and takes nothing away when no answer comes', async () => {
+  const own = rightsUnder(father.idCard)!
+  rights.splice(rights.indexOf(own), 1)
+  const { hub, hide, show } = await openHub(FATHER)
+  expect(hub.volunteer.isShown.value).toBe(false)
+
+  vi.useFakeTimers()
+  hide()
+  notePayment(['权益'])
+  await vi.advanceTimersByTimeAsync(1000)
+  show()
+  await vi.advanceTimersByTimeAsync(1000)
+  const seen = new Set<unknown>()
+  const asked = host.requests.length
+  host.intercept = async () => {
+    await new Promise(resolve => setTimeout(resolve, 2000))
+    seen.add(host.loading)
+    return { errMsg: 'request:fail' }
+  }
+  for (let second = 0; second < 12; second++) {
+    await vi.advanceTimersByTimeAsync(1000)
+    seen.add(hub.status.value)
+  }
+  expect([host.requests.length > asked + 1, ...seen, ...toastTexts()]).toEqual([true, 'loaded', undefined])
+
+  rights.push(own)
+  host.intercept = undefined
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect([hub.equity.value?.realName, hub.volunteer.isShown.value]).toEqual([father.realName, true])
 })

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { requestLoading } from '@/api/requestLoading'
 import { Encrypt } from '@/subpage/utils/ase'
 import { DAUGHTER, FATHER, MOTHER } from '~demo/server/data/people'
 import { envelope, host } from '~tests/unit/host'
@@ -34,9 +35,11 @@ it('keeps the last 24 hours on the screen while those of the user\'s return are 
   const { state, hide, show } = mountPage(() => useReportSheet('24hour', FATHER))
   await vi.waitUntil(() => state.counts)
   host.intercept = async ({ url }) => url.endsWith('percentageNew') ? new Promise(() => {}) : undefined
+  const indicator = vi.spyOn(requestLoading, 'begin')
   hide()
   show()
   await vi.waitUntil(() => sent('percentageNew').length === 2)
+  expect(indicator).not.toHaveBeenCalled()
   await new Promise(resolve => setTimeout(resolve, 250))
   expect(state).toMatchObject({ loadStatus: 'loaded', counts: expect.anything() })
 })
