@@ -58,6 +58,31 @@ it('frees the button when the wallet never opens, and at once when it says no', 
   expect([locked.value, toastTexts()]).toEqual([false, ['支付失败']])
 })
 
+it.each([
+  ['requestPayment:fail [payment支付宝:62008]网络问题引起的错误', ['未收到支付结果，如已支付请先查看订单'], 1],
+  ['requestPayment:fail cancel', [], 0],
+])('a wallet that never opened may still fail: "%s"', async (errMsg, toasts, questions) => {
+  const { asked, tap } = openPage()
+  await tap(15_000)
+  asked[0].refuse({ errMsg })
+  await wait(0)
+  expect(toastTexts()).toEqual(toasts)
+  await tap()
+  expect(host.modals).toHaveLength(questions)
+})
+
+it('frightens nobody who has turned to another wallet meanwhile, on whatever page', async () => {
+  const first = openPage()
+  await first.tap(15_000)
+  const second = openPage()
+  await second.tap()
+  second.asked[0].pay()
+  await wait(0)
+  first.asked[0].refuse({ errMsg: 'requestPayment:fail timeout' })
+  await wait(0)
+  expect([second.onPaid.mock.calls.length, toastTexts()]).toEqual([1, []])
+})
+
 type Page = ReturnType<typeof openPage>
 
 it.each<[string, (page: Page) => unknown, boolean]>([

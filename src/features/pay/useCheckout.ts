@@ -61,12 +61,12 @@ export function useCheckout() {
       notePayment(unanswered)
   })
 
-  function askWallet(channel: PayChannel, order: unknown, onPaid: () => unknown) {
+  function askWallet(channel: PayChannel, order: unknown, ...listeners: [onPaid: () => unknown, onUnclear: () => void]) {
     const { wxmodel, alipayOrderInfo } = (order ?? {}) as Partial<PayOrderResult>
     if (channel === wechatChannel() && wxmodel)
-      return wechatPay(buildWechatPayParams(wxmodel), onPaid)
+      return wechatPay(buildWechatPayParams(wxmodel), ...listeners)
     if (channel === 'ALIPAY_APP' && alipayOrderInfo)
-      return alipay(alipayOrderInfo, onPaid)
+      return alipay(alipayOrderInfo, ...listeners)
     throw new Error('订单缺少支付参数')
   }
 
@@ -103,10 +103,9 @@ export function useCheckout() {
       const outcome = askWallet(channel, answer.data, () => {
         notePayment(things)
         return takePayment(answer)
-      })
+      }, () => notePayment(things))
       purchase.onWalletAsked?.()
-      if (await outcome === 'unclear')
-        notePayment(things)
+      await outcome
     }
     catch (failure) {
       if (isPaid())

@@ -3,6 +3,7 @@ import type { WalletRequest } from '#phone/payment'
 import { reactive } from 'vue'
 import { ApiModel } from '@/api/model'
 import { imgUrl } from '@/utils/envConfig'
+import { watchSession } from '@/utils/session'
 import { toast } from '@/utils/toast'
 import { isMiniProgram } from '@/utils/tools/system'
 import { requestPayment } from '#phone/payment'
@@ -41,9 +42,13 @@ interface WalletOutcome {
   reason?: string
 }
 
+/** Counts the wallets that any page has asked. */
+let lastAsked = 0
+
 /**
  * Hands a created order to a wallet. Each operation resolves once the wallet has answered, paid or not, or the user is
- * back without an answer; only `onPaid` tells of a payment, however late. It rejects only when the wallet could not be asked.
+ * back without an answer; only `onPaid` tells of a payment, however late, and `onUnclear` that there may have been one.
+ * It rejects only when the wallet could not be asked.
  * The wallet tells the back end of a payment; the app never does. Pages order and pay through `useCheckout`.
  */
 export function usePayment() {
@@ -85,16 +90,30 @@ export function usePayment() {
     return { end: 'paid' }
   }
 
-  async function askWallet(request: WalletRequest, onPaid?: () => unknown) {
+  async function askWallet(request: WalletRequest, onPaid?: () => unknown, onUnclear?: () => void) {
+    const asked = ++lastAsked
+    const session = watchSession()
+    function tellUnclear() {
+      if (!session.isUnchanged())
+        return
+      onUnclear?.()
+      // At another wallet he may have paid meanwhile.
+      if (asked === lastAsked)
+        toast(UNCLEAR_PAYMENT, { duration: 3000 })
+    }
     const outOfPatience = endOfPatience().then((hasOpened): WalletOutcome => ({ end: hasOpened ? 'unclear' : 'never opened' }))
-    const outcome = await Promise.race([takeAnswer(request, onPaid), outOfPatience])
+    const answer = takeAnswer(request, onPaid)
+    const outcome = await Promise.race([answer, outOfPatience])
     if (outcome.end === 'unclear')
-      toast(UNCLEAR_PAYMENT, { duration: 3000 })
+      tellUnclear()
+    // He has heard nothing yet. A late cancel is no news to him.
+    else if (outcome.end === 'never opened')
+      answer.then(({ end }) => end === 'unclear' && tellUnclear(), () => {})
     return outcome
   }
 
-  async function wechatPay(params: WechatPayParams, onPaid?: () => unknown) {
-    const { end } = await askWallet(wechatRequest(params), onPaid)
+  async function wechatPay(params: WechatPayParams, onPaid?: () => unknown, onUnclear?: () => void) {
+    const { end } = await askWallet(wechatRequest(params), onPaid, onUnclear)
     if (end === 'cancelled' && isMiniProgram())
       paymentState.status = PAYMENT_STATUS.CANCELLED
     else if (end === 'cancelled')
@@ -102,8 +121,8 @@ export function usePayment() {
     return end
   }
 
-  async function alipay(orderInfo: string, onPaid?: () => unknown) {
-    const { end } = await askWallet({ provider: 'alipay', orderInfo }, onPaid)
+  async function alipay(orderInfo: string, onPaid?: () => unknown, onUnclear?: () => void) {
+    const { end } = await askWallet({ provider: 'alipay', orderInfo }, onPaid, onUnclear)
     if (end === 'cancelled')
       toast('支付失败')
     return end
