@@ -2,7 +2,7 @@ import type { ResponseEnvelope } from './types'
 import { envConfig } from '@/utils/envConfig'
 import { watchSession } from '@/utils/session'
 import { storage } from '@/utils/storage'
-import { toast } from '@/utils/toast'
+import { muteToastsForThisTurn, toast } from '@/utils/toast'
 import { authExpiredHandler } from './authExpired'
 import { transportFailureText } from './failure'
 import { joinAddress, withoutContentType } from './transport'
@@ -58,7 +58,9 @@ async function upload<Data>(name: 'file' | 'files', file: Upload) {
   if (envelope?.code === 0)
     return envelope
 
-  if (envelope?.code === 403 && session.isUnchanged())
+  if (!session.isUnchanged())
+    muteToastsForThisTurn()
+  else if (envelope?.code === 403)
     authExpiredHandler(envelope.code)
   const refusal = envelope?.msg
   // An icon would cut the longer texts short.

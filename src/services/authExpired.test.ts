@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { setAuthExpiredHandler } from '@/api/authExpired'
+import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
 import { isLogin } from '@/utils/session'
@@ -32,8 +33,9 @@ it('notices the end of the session while a page polls', async () => {
 
 it.each([
   ['a question', poll],
-  ['an upload', () => ApiModel.main.uploadImage({}, 'photo.png').catch(() => {})],
-])('does not end a session because %s of the one before it is refused late', async (_name, ask) => {
+  ['a page that tells of its failure', () => ApiModel.user.GetUserSettings().catch(toastFailure('保存失败')).catch(() => {})],
+  ['an upload', () => ApiModel.main.uploadImage({}, 'photo.png').catch(() => toast('上传失败'))],
+])('neither ends a session nor says a word because %s of the one before it is refused late', async (_name, ask) => {
   let refuse = () => {}
   host.intercept = () => new Promise(resolve => refuse = () => resolve(envelope({ code: 403, msg: '拒绝' })))
   const late = ask()
@@ -43,7 +45,7 @@ it.each([
   refuse()
   await late
   await vi.advanceTimersByTimeAsync(500)
-  expect([isLogin(), host.navigations]).toEqual([true, []])
+  expect([isLogin(), host.navigations, toastTexts()]).toEqual([true, [], []])
 })
 
 it.each([
