@@ -15,7 +15,7 @@ type SystemSwitches = Partial<Pick<UniApp.GetsystemsettingResult, 'bluetoothEnab
 const PERMISSION_GRANTED = 0
 /** By the system's number. The second is a restriction, such as by parental controls. */
 const IOS_AUTHORIZATIONS = ['not determined', 'denied', 'denied', 'authorized'] as const
-const IOS_ANSWER_TIMEOUT = 60000
+const ANSWER_TIMEOUT = 60_000
 
 let iosCentral: PlusIosInstanceObject | undefined
 
@@ -90,15 +90,15 @@ function activityHolds(permission: string) {
 let lastAnswer: Promise<unknown> = Promise.resolve()
 
 /**
- * Shows the system's own dialog. Rejects when the request fails, and outside the Android app.
+ * Shows the system's own dialog. Rejects when the request fails or no answer comes for a minute, and outside the Android app.
  * Android refuses a request while the user is still answering another one, so each waits for the one before.
  */
 export function askAndroidPermissions(permissions: string[]) {
   const answer = lastAnswer.then(() => new Promise<AndroidAnswer>((resolve, reject) => {
-    if (hasAndroidBridge())
-      plus.android.requestPermissions(permissions, resolve, reject)
-    else
-      reject(new Error('no Android bridge'))
+    if (!hasAndroidBridge())
+      return reject(new Error('no Android bridge'))
+    plus.android.requestPermissions(permissions, resolve, reject)
+    setTimeout(reject, ANSWER_TIMEOUT, new Error('no answer'))
   }))
   lastAnswer = answer.catch(() => {})
   return answer
@@ -118,7 +118,7 @@ export function getIosBluetoothAuthorization(): typeof IOS_AUTHORIZATIONS[number
 export async function queryIosCentralState(wait = 0): Promise<number | undefined> {
   try {
     iosCentral ??= plus.ios.newObject('CBCentralManager')
-    for (let looks = wait && IOS_ANSWER_TIMEOUT / wait; looks > 0; looks--) {
+    for (let looks = wait && ANSWER_TIMEOUT / wait; looks > 0; looks--) {
       await sleep(wait)
       if (getIosBluetoothAuthorization() !== 'not determined')
         break
