@@ -40,6 +40,8 @@ export function useSectionScroll(stickyTop = 0) {
   let latestJump = 0
   /** The tabs don't follow a scroll that a tap has set off. */
   let isJumping = false
+  /** Where the latest jump has left the page. */
+  let landed: { index: number, position: number } | undefined
 
   function measure() {
     return new Promise<Layout | undefined>((resolve) => {
@@ -68,6 +70,8 @@ export function useSectionScroll(stickyTop = 0) {
     return Math.max(0, sections.filter(top => top <= position + NEAR).length - 1)
   }
 
+  const placeOf = (index: number, { sections, end }: Layout) => Math.max(0, Math.min(sections[index] ?? 0, end))
+
   function follow(position: number) {
     // On the web a covered page hears the next one's jump to the top.
     if (!isShown.value)
@@ -80,6 +84,8 @@ export function useSectionScroll(stickyTop = 0) {
       current.value = sectionAt(position, layout)
   }
 
+  const isAway = (position: number) => Math.abs(scrollTop - position) > NEAR
+
   function atRest(act: () => unknown) {
     const before = scrollTop
     timer.after(REST_MS, () => scrollTop === before ? act() : atRest(act))
@@ -90,34 +96,41 @@ export function useSectionScroll(stickyTop = 0) {
     const jump = ++latestJump
     current.value = index
     isJumping = true
+    landed = undefined
     timer.cancelAll()
     let target: number | undefined
 
-    async function correct(corrections: number, landing?: number) {
+    async function correct(corrections: number, restedAt?: number) {
       const measured = await measure()
       if (jump !== latestJump)
         return
       // Somebody who has scrolled on must not be pulled back.
-      const hasMovedOn = landing !== undefined && Math.abs(scrollTop - landing) > NEAR
+      const hasMovedOn = restedAt !== undefined && isAway(restedAt)
       if (!measured || hasMovedOn || corrections > MOST_CORRECTIONS) {
         isJumping = false
+        landed = hasMovedOn ? undefined : { index, position: scrollTop }
         return
       }
-      const wanted = Math.max(0, Math.min(measured.sections[index] ?? 0, measured.end))
+      const wanted = placeOf(index, measured)
       isJumping = target === undefined || Math.abs(wanted - target) > NEAR
       target = wanted
       if (isJumping && Math.abs(wanted - scrollTop) > 1)
         uni.pageScrollTo({ scrollTop: wanted, duration: SCROLL_MS })
-      const landed = isJumping ? undefined : scrollTop
-      timer.after(SETTLE_MS, () => atRest(() => correct(corrections + 1, landed)))
+      const rest = isJumping ? undefined : scrollTop
+      timer.after(SETTLE_MS, () => atRest(() => correct(corrections + 1, rest)))
     }
 
     await nextTick()
     await correct(0)
   }
 
-  /** Call it when the page has grown or shrunk. */
-  const contentChanged = () => nextTick(measure)
+  /** Call it when the page has grown or shrunk. The section that was jumped to stays under the strip until somebody scrolls. */
+  async function contentChanged() {
+    await nextTick()
+    const measured = await measure()
+    if (measured && landed?.index === current.value && !isAway(landed.position) && isAway(placeOf(landed.index, measured)))
+      await jumpTo(landed.index)
+  }
   onMounted(contentChanged)
 
   return { current, isStuck, follow, jumpTo, contentChanged }

@@ -14,7 +14,8 @@ async function gapUnderTabs(page: Page, title: string) {
 test('the health tab\'s card opens the 24-hour report, whose marks lead to their sections while the cards above still grow', async ({ app, page }) => {
   await app.open('/pages/health/index', FATHER)
   await page.route(/motionAnalysis|physiologicalMetrics/, async (route) => {
-    await new Promise(resolve => setTimeout(resolve, 1000))
+    // The page has long come to rest after the jump.
+    await new Promise(resolve => setTimeout(resolve, 5000))
     await route.continue()
   })
   const card = page.getByRole('group', { name: '设备与健康状态' })
@@ -25,6 +26,7 @@ test('the health tab\'s card opens the 24-hour report, whose marks lead to their
 
   await page.getByRole('group', { name: '各项评估' }).getByRole('button').last().click()
   await expect(chip(page, '生理指标')).toHaveAttribute('aria-current', 'true')
+  await app.settled()
   await expect.poll(() => gapUnderTabs(page, '生理指标')).toBeLessThan(20)
 
   await chip(page, '器官分析').click()
