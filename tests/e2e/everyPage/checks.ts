@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import type * as Axe from 'axe-core'
 import { AXE_PATH } from '../serve'
 
@@ -30,17 +30,22 @@ export function spinners(page: Page) {
   return page.locator('.animate-spin, .uni-loading, .wd-loading').or(page.getByText(/(?:加载中|正在加载)(?:\.\.\.|…)/)).filter({ visible: true })
 }
 
-/** A title bar and a tab bar alone are still a blank page. */
-export function showsSomething(body: Locator) {
-  return body.evaluate((body) => {
-    const texts = document.createTreeWalker(body, NodeFilter.SHOW_TEXT)
+export const bodyOf = (route: string) => `uni-page[data-page="${route}"] uni-page-body`
+
+/**
+ * A title bar and a tab bar alone are still a blank page. Like the other checks it asks the page itself: for a function of
+ * a locator, Playwright loads its own script into each document once more.
+ */
+export function showsSomething(page: Page, body: string) {
+  return page.evaluate((body) => {
+    const texts = document.createTreeWalker(document.querySelector(body)!, NodeFilter.SHOW_TEXT)
     while (texts.nextNode()) {
       const { textContent, parentElement } = texts.currentNode
       if (textContent!.trim() && parentElement!.checkVisibility({ visibilityProperty: true }) && !parentElement!.closest('.nav-bar, .tab-bar'))
         return true
     }
     return !!document.querySelector('iframe')
-  })
+  }, body)
 }
 
 /** What users and the firm write freely, by the names of its fields. Shorter texts are grades and answers. */

@@ -4,7 +4,7 @@ import { FATHER } from '~demo/server/data/people'
 import { pages } from '~tests/pages'
 import { expect } from '../app'
 import { phoneScreen } from '../browser'
-import { accessibilityFindings, rawValues, showsSomething, spinners, watchFreeTexts, widthWithLong } from './checks'
+import { accessibilityFindings, bodyOf, rawValues, showsSomething, spinners, watchFreeTexts, widthWithLong } from './checks'
 import { test } from './tab'
 
 for (const { route, query, moreQueries, empty, leadsOn } of pages) {
@@ -19,12 +19,12 @@ for (const { route, query, moreQueries, empty, leadsOn } of pages) {
         const freeTexts = watchFreeTexts(page)
         await app.open(`/${route}?${each}`, FATHER)
 
-        const body = page.locator(leadsOn ? 'uni-page-body' : `uni-page[data-page="${route}"] uni-page-body`)
-        await expect(body, 'the page has opened').toBeAttached()
+        const body = leadsOn ? 'uni-page-body' : bodyOf(route)
+        await expect(page.locator(body), 'the page has opened').toBeAttached()
         await app.settled()
         await expect(spinners(page), 'no spinner is left').toHaveCount(0)
         if (!empty)
-          await expect.poll(() => showsSomething(body), 'the page is not blank').toBe(true)
+          await expect.poll(() => showsSomething(page, body), 'the page is not blank').toBe(true)
         // A toast that begins to fade while axe looks has no contrast for that moment. A real finding lasts.
         if (!isBackEndDown)
           await expect.configure({ soft: true }).poll(() => accessibilityFindings(page), 'findings of axe-core').toEqual([])

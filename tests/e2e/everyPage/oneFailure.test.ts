@@ -5,7 +5,7 @@ import { FATHER } from '~demo/server/data/people'
 import { pages } from '~tests/pages'
 import { ORDINARY_TIME } from '../../clock'
 import { expect } from '../app'
-import { spinners } from './checks'
+import { bodyOf, spinners } from './checks'
 import { test } from './tab'
 
 // The texts of two loads are compared, between which midnight must not lie.
@@ -27,7 +27,7 @@ const SAYS_SO = /--|加载失败|^(?:重试|重新加载|\d{4}-\d\d-\d\d)$/
 /** The lines as one reads them: a figure stands with its name and unit. A toast is not among them. */
 async function linesOf(page: Page, route: string) {
   // eslint-disable-next-line unicorn/prefer-dom-node-text-content -- It leaves out what is hidden, and knows where lines end.
-  const text = await page.locator(`uni-page[data-page="${route}"] uni-page-body`).evaluate(body => (body as HTMLElement).innerText)
+  const text = await page.evaluate(body => document.querySelector<HTMLElement>(body)?.innerText ?? '', bodyOf(route))
   return text.split('\n').map(line => line.trim()).filter(line => line && !NAME_IN_TITLE.test(line))
 }
 
@@ -57,6 +57,7 @@ for (const { route, query, moreQueries } of pages.filter(({ route }) => ROUTES.t
           paths.add(pathname)
       })
       await app.open(`/${route}?${each}`, FATHER)
+      await expect(page.locator(bodyOf(route))).toBeAttached()
       await app.settled()
       await expect(spinners(page)).toHaveCount(0)
       const whole = await linesOf(page, route)
