@@ -3,12 +3,13 @@ import type { RequestOptions } from './types'
 let flags: RequestOptions['custom']
 
 function ask<Answer>(own: typeof flags, load: () => Answer) {
+  const former = flags
   flags = own
   try {
     return load()
   }
   finally {
-    flags = undefined
+    flags = former
   }
 }
 
