@@ -79,6 +79,8 @@ test('a child becomes a volunteer at the second try, and his mother applies for 
   await page.evaluate('demo.reviewVolunteer()')
   await person('本人')
   await person('周乐乐')
+  // The entries open once it is known that he is a volunteer.
+  await app.settled()
   await visible('服务协议').click()
   for (const name of [/志愿者服务协议$/, /兼职人员任职承诺书$/]) {
     await visible(name).click()

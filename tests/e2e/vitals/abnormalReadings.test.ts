@@ -70,8 +70,9 @@ test('a chart whose code a new release has replaced comes with a new start at th
   expect(await isFirstStart()).toBe(true)
 
   answer = 'gone'
+  const newStart = page.waitForEvent('load')
   await again.tap()
-  await expect.poll(isFirstStart).toBeUndefined()
+  await newStart
   // Still gone, it waits for another tap.
   await again.waitFor()
   await page.evaluate('window.isFirstStart = true')

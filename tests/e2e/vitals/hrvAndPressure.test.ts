@@ -75,6 +75,7 @@ test('a whole night of heartbeats is drawn, and so is the only reading of a day'
     const { data } = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height)
     return Array.from({ length: data.length / 4 }, (_, dot) => dot * 4).filter(start => wanted.every((tone, part) => Math.abs(data[start + part] - tone) < 8)).length
   }, wanted)
+  await page.locator('canvas').first().waitFor()
   await expect.poll(() => dotsOf(0, [0x25, 0xC8, 0xD0])).toBeGreaterThan(10)
   await expect.poll(() => dotsOf(1, [0xED, 0x1C, 0x24])).toBeGreaterThan(100)
 })
