@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { DAUGHTER, FATHER, UNCLE } from '~demo/server/data/cast'
+import { shiftClock } from '../../clock'
 import { expect, test, testOnWednesday } from '../app'
 
 const REPORTS = '/package-health-self/pages/report'
@@ -36,7 +37,7 @@ test('the health tab\'s card opens the 24-hour report, whose marks lead to their
   await expect.poll(() => gapUnderTabs(page, '睡眠建议')).toBeLessThan(20)
 })
 
-test('without a network, the 24-hour report and its opened cards are still there when the reader comes back', async ({ app, page, site }) => {
+test('without a network, the 24-hour report and its opened cards are still there when the reader comes back the next day', async ({ app, page, site }) => {
   app.allow(/no answer/)
   await app.open(`${REPORTS}/24-hours-new?userId=${FATHER}`, FATHER)
   const openedCard = page.getByRole('group', { name: '生理指标' }).getByRole('button', { expanded: true })
@@ -46,6 +47,7 @@ test('without a network, the 24-hour report and its opened cards are still there
   for (const hasNetwork of [true, false]) {
     await page.getByText('点击查看').click()
     await expect(page).toHaveURL(/dataSoure/)
+    await page.evaluate(shiftClock, 24 * 60 * 60 * 1000)
     site.loses = () => !hasNetwork
     await page.goBack()
     await app.settled()
