@@ -107,3 +107,14 @@ it('never skips a first page that failed', async () => {
   expect(status.value).toBe('loading')
   expect(askedPages()).toEqual([1, 1, 1])
 })
+
+it('looks again for the first page of another search that failed after several of the former', async () => {
+  const { restart, loadMore, lookAgain, calls, shown } = await openList()
+  loadMore()
+  await calls[1].answer({ records: ['c', 'd'] })
+  restart()
+  await calls[2].fail()
+  lookAgain()
+  await calls[3].answer({ records: ['e'] })
+  expect(shown()).toEqual(['e', 'loaded', 'ended'])
+})

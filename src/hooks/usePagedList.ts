@@ -67,6 +67,7 @@ export function usePagedList<Item>(request: PageRequest<Item>, pageSize = 20) {
   /** Empties the list without a request, as for a search box that was cleared. */
   function clear() {
     awaited = undefined
+    loadedPages = 0
     items.value = []
     total.value = 0
     status.value = 'loaded'

@@ -54,3 +54,23 @@ it.each([
   await vi.waitUntil(() => state.items.value.length === 2)
   expect([state.day.value, host.requests.at(-1)!.data]).toEqual([day, expect.objectContaining({ date: day || null })])
 })
+
+it('the list of all falls has that of the night at its top although he had read on, as soon as it can be had', async () => {
+  const rows = Array.from({ length: 20 }, (_, index) => ({ id: index + 2 }))
+  const { state, hide, show } = await openList(falls, rows)
+  await state.loadMore()
+
+  hide()
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  host.intercept = () => envelope({ code: 500, msg: '系统繁忙' })
+  turnToThursday()
+  show()
+  await vi.waitUntil(() => state.status.value === 'failed')
+  expect(state.items.value).toHaveLength(40)
+
+  hide()
+  host.intercept = () => envelope({ data: { records: [{ id: 1 }, ...rows], total: 41 } })
+  show()
+  await vi.waitUntil(() => state.items.value[0].id === 1)
+  expect(host.requests).toHaveLength(4)
+})

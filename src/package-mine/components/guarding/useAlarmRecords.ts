@@ -1,7 +1,8 @@
 import type { AlarmKind } from './alarmKinds'
 import type { WarningRecord } from '@/domain/safety/guarding'
 import { onLoad, onShow } from '@dcloudio/uni-app'
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
+import { inBackground } from '@/api/background'
 import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { isPlace } from '@/domain/safety/geography'
@@ -39,7 +40,16 @@ export function useAlarmRecords(kind: AlarmKind) {
   if (kind.opensOnToday)
     // At midnight a day with alarms stays until he leaves it: he may be reading them.
     keepCurrent(day, () => today.value, next => list.items.value.length || chooseDay(next))
-  onShow(() => followsToday && day.value !== today.value && chooseDay(today.value))
+  /** The day on which the rows have come. */
+  let loadedOn = today.value
+  watch(list.items, () => loadedOn = today.value)
+  onShow(() => {
+    if (followsToday && day.value !== today.value)
+      chooseDay(today.value)
+    else if (loadedOn !== today.value)
+      // Even if he had read on past the first page: an alarm of the night matters more than his place of yesterday.
+      inBackground(list.reload)
+  })
   keepFresh(list.lookAgain)
 
   function showPlace(record: WarningRecord) {
