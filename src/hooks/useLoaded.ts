@@ -15,10 +15,16 @@ export function useLoaded<Data>(request: () => Promise<{ data: Data | null }>, i
   const data = ref(initial) as Ref<Data | undefined>
   const status = ref<LoadStatus>('loading')
   let latest = 0
+  /** The user waits for the latest call. */
+  let isAwaited = false
 
   async function load() {
-    const call = ++latest
     const isUnasked = isInBackground()
+    // It would make the answer void that he waits for.
+    if (isUnasked && isAwaited)
+      return
+    const call = ++latest
+    isAwaited = !isUnasked
     // Reloading what is on the screen happens quietly.
     if (status.value === 'failed' && !isUnasked)
       status.value = 'loading'
@@ -34,6 +40,8 @@ export function useLoaded<Data>(request: () => Promise<{ data: Data | null }>, i
       if (call === latest && !(isUnasked && status.value === 'loaded'))
         status.value = 'failed'
     }
+    if (call === latest)
+      isAwaited = false
   }
 
   return { data, status, load }
