@@ -118,3 +118,13 @@ it('looks again for the first page of another search that failed after several o
   await calls[3].answer({ records: ['e'] })
   expect(shown()).toEqual(['e', 'loaded', 'ended'])
 })
+
+it('goes on for a user who reaches the end while the list looks for news', async () => {
+  const { lookAgain, loadMore, calls, shown } = await openList()
+  lookAgain()
+  loadMore()
+  loadMore()
+  await calls[2].answer({ records: ['c'] })
+  await calls[1].answer({ records: ['new', 'a'] })
+  expect([calls.length, ...shown()]).toEqual([3, 'abc', 'loaded', 'ended'])
+})

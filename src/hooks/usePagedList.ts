@@ -25,6 +25,8 @@ export function usePagedList<Item>(request: PageRequest<Item>, pageSize = 20) {
   let loadedPages = 0
   /** The one call whose answer still counts. */
   let awaited: symbol | undefined
+  /** The latest call that only looked for news. */
+  let look: symbol | undefined
 
   async function loadPage(pageNum: number) {
     const call = awaited = Symbol('page')
@@ -62,7 +64,13 @@ export function usePagedList<Item>(request: PageRequest<Item>, pageSize = 20) {
   }
 
   /** For news that the user has not asked for: once he has gone past the first page, he would lose his place. */
-  const lookAgain = () => awaited || loadedPages > 1 ? undefined : reload()
+  function lookAgain() {
+    if (awaited || loadedPages > 1)
+      return
+    const answer = reload()
+    look = awaited
+    return answer
+  }
 
   /** Empties the list without a request, as for a search box that was cleared. */
   function clear() {
@@ -96,7 +104,8 @@ export function usePagedList<Item>(request: PageRequest<Item>, pageSize = 20) {
 
   /** Asks for the next page, or again for the one that failed. */
   async function loadMore() {
-    if (awaited || moreStatus.value === 'ended')
+    // News gives way: a list whose end he has reached asks only once.
+    if ((awaited && awaited !== look) || moreStatus.value === 'ended')
       return
     moreStatus.value = 'loading'
     await loadPage(loadedPages + 1)
