@@ -3,7 +3,7 @@ import { afterEach, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { followCalendar } from '@/utils/DateUtils'
 import { FATHER, MOTHER } from '~demo/server/data/people'
-import { envelope, host } from '~tests/unit/host'
+import { envelope, host, toastTexts } from '~tests/unit/host'
 import { closePages, mountPage } from '~tests/unit/page'
 import { signInAs } from '~tests/unit/session'
 import { falls, fenceExits } from './alarmKinds'
@@ -66,7 +66,7 @@ it('the list of all falls has that of the night at its top although he had read 
   turnToThursday()
   show()
   await vi.waitUntil(() => state.status.value === 'failed')
-  expect(state.items.value).toHaveLength(40)
+  expect([state.items.value.length, toastTexts().at(-1)]).toEqual([40, '系统繁忙'])
 
   hide()
   host.intercept = () => envelope({ data: { records: [{ id: 1 }, ...rows], total: 41 } })

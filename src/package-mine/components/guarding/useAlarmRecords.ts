@@ -2,7 +2,7 @@ import type { AlarmKind } from './alarmKinds'
 import type { WarningRecord } from '@/domain/safety/guarding'
 import { onLoad, onShow } from '@dcloudio/uni-app'
 import { ref, watch } from 'vue'
-import { inBackground } from '@/api/background'
+import { withoutIndicator } from '@/api/background'
 import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { isPlace } from '@/domain/safety/geography'
@@ -48,7 +48,7 @@ export function useAlarmRecords(kind: AlarmKind) {
       chooseDay(today.value)
     else if (loadedOn !== today.value)
       // Even if he had read on past the first page: an alarm of the night matters more than his place of yesterday.
-      inBackground(list.reload)
+      withoutIndicator(list.reload)
   })
   keepFresh(list.lookAgain)
 
