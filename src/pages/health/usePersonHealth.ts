@@ -69,8 +69,8 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
     () => ApiModel.main.getHealthAssessment({ userId: person().id, dateType: LAST_24_HOURS }),
     report => show('health-info', { healthLevel: knownNumber(report?.assessment?.status) ?? HealthStatusCode.TooLittleData, star: numberOrZero(report?.assessment?.healthScore) }),
   )
-  /** All four, of which the main info has the total cholesterol only. */
-  const bloodFats = useLoaded(() => ApiModel.health.GetBloodFatLastData(person()))
+  /** All four, of which the main info has the total cholesterol only. Only the praise waits for them. */
+  const bloodFats = useLoaded(() => inBackground(() => ApiModel.health.GetBloodFatLastData(person())))
   // A former level would pass for today's.
   watch(assessment.status, status => status === 'failed' && (shown['health-info'] = undefined), { flush: 'sync' })
   const loadSettings = () => useUserStore().getUserSettings(person()).catch(failure => console.warn('加载失败', failure))
@@ -102,7 +102,6 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
     startOver,
     /** Never rejects. What the first screen needs is asked for first, and of that the main info last: nothing shows without it, so the screen is built once. */
     load: () => Promise.all([functions.load(), assessment.load(), mainInfo.load(), ranges.load(), loadSettings()]),
-    /** Only the praise waits for them. */
-    loadBloodFats: () => inBackground(bloodFats.load),
+    loadBloodFats: bloodFats.load,
   }
 }
