@@ -3,7 +3,7 @@ import { appCache } from '@/utils/cache'
 import { envConfig } from '@/utils/envConfig'
 import { watchSession } from '@/utils/session'
 import { storage } from '@/utils/storage'
-import { muteToastsForThisTurn, toast } from '@/utils/toast'
+import { muteToastsForThisTurn, toast, unmuteToasts } from '@/utils/toast'
 import { authExpiredHandler } from './authExpired'
 import { backgroundFlags } from './background'
 import { transportFailureText } from './failure'
@@ -85,9 +85,9 @@ export function createRequestClient() {
       .catch(error => requestErrorInterceptor(config, error))
 
     // The answer to a session that has ended says nothing, neither about the next one nor to the user.
-    if (!session.isUnchanged())
-      muteToastsForThisTurn()
-    else if (config.custom.skipAuthRedirect !== true)
+    const isCurrent = session.isUnchanged()
+    isCurrent ? unmuteToasts() : muteToastsForThisTurn()
+    if (isCurrent && config.custom.skipAuthRedirect !== true)
       authExpiredHandler(answer.data?.code ?? 0)
     const { statusCode = 0 } = answer
     const isAccepted = statusCode >= 200 && statusCode <= 401

@@ -1,8 +1,10 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { setAuthExpiredHandler } from '@/api/authExpired'
 import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
+import { useUserStore } from '@/store/modules/user'
 import { useWatchStatusStore } from '@/store/modules/watchStatus'
+import { sessionEffects } from '@/store/sessionEffects'
 import { isLogin } from '@/utils/session'
 import { toast } from '@/utils/toast'
 import { FATHER, personById } from '~demo/server/data/people'
@@ -48,6 +50,18 @@ it.each([
   expect([isLogin(), host.navigations, toastTexts()]).toEqual([true, [], []])
 })
 
+it('tells of a wrong password although a late answer to the former session has come just before', async () => {
+  let refuse = () => {}
+  host.intercept = () => new Promise(resolve => refuse = () => resolve(envelope({ code: 500, msg: '系统繁忙' })))
+  const late = poll()
+  uni.clearStorageSync()
+  refuse()
+  await late
+  host.intercept = () => envelope({ code: 500, msg: '密码错误' })
+  await useUserStore().passwordLogin({ phone: '13800138000', userPwd: 'abc12345' }).catch(() => {})
+  expect(toastTexts()).toEqual(['密码错误'])
+})
+
 it.each([
   ['it has ended', () => useWatchStatusStore().isupgrade = false],
   ['its page has been left', () => host.pages = [{ route: 'pages/health/index' }]],
@@ -81,6 +95,19 @@ it.each([[200, 401], [401, 401], [403, 403]])('lets nothing talk over the end of
   await vi.advanceTimersByTimeAsync(500)
   toast('请输入手机号')
   expect(toastTexts()).toEqual(['登录状态已过期，请重新登录', '请输入手机号'])
+})
+
+it('says nothing of other failures while a watch holds the end of the session up', async () => {
+  sessionEffects.beforeSignOut = () => new Promise(resolve => setTimeout(resolve, 2000))
+  onTestFinished(() => void delete sessionEffects.beforeSignOut)
+  personById(FATHER).session++
+  await poll()
+  await vi.advanceTimersByTimeAsync(1000)
+  host.intercept = () => envelope({ code: 500, msg: '系统繁忙' })
+  await poll()
+  expect([isLogin(), toastTexts()]).toEqual([true, ['登录状态已过期，请重新登录']])
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(isLogin()).toBe(false)
 })
 
 it('leaves the last word to the back end when there was no session to end', async () => {

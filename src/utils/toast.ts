@@ -14,5 +14,10 @@ export function toast(title: string, options: { icon?: 'success' | 'error' | 'no
 /** Keeps the toast on the screen from being replaced by whatever else the current event sets off, awaited or not. */
 export function muteToastsForThisTurn() {
   isMuted = true
-  setTimeout(() => isMuted = false)
+  setTimeout(unmuteToasts)
+}
+
+/** For an event with words of its own: on a busy phone it may come before the timer. */
+export function unmuteToasts() {
+  isMuted = false
 }
