@@ -2,6 +2,7 @@ import type { ExpressTrace, MallOrder, MallOrderItem } from '@/domain/shop/order
 import type { Modal } from '@/hooks/useModalPromise'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
+import { withoutIndicator } from '@/api/background'
 import { toastFailure } from '@/api/failure'
 import { ApiModel } from '@/api/model'
 import { ORDER_STATUS, REFUND_ONLY, RETURN_AND_REFUND, SCREENING_CODE, TONGUE_SERVICE } from '@/domain/shop/order'
@@ -69,7 +70,7 @@ export function useShopOrder() {
     await load()
     // The list need not begin anew before.
     if (order.value?.status !== ORDER_STATUS.UNPAID)
-      emitAppEvent('refresh-shop-order', '')
+      withoutIndicator(() => emitAppEvent('refresh-shop-order', ''))
   }
 
   const { trigger: receive } = useSubmitGuard(async ({ lock, unlock }) => {
