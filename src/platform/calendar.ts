@@ -1,4 +1,5 @@
 // What the host offers for its calendar. `calendarService` decides which of it to use.
+import { askAndroidPermissions } from '#phone/permissions'
 import { getPhoneProfile } from '#phone/profile'
 
 /** Takes the options of the host's own call. Rejects with the host's failure. */
@@ -77,7 +78,7 @@ function androidCalendar(): AndroidCalendar | undefined {
   if (typeof plus === 'undefined' || plus.os?.name !== 'Android' || !plus.android)
     return undefined
   return {
-    requestPermissions: names => new Promise((resolve, reject) => plus.android.requestPermissions(names, resolve, reject)),
+    requestPermissions: askAndroidPermissions,
     openInsertScreen({ texts, longs, flags }) {
       const Intent = plus.android.importClass('android.content.Intent') as any
       const Long = plus.android.importClass('java.lang.Long') as any

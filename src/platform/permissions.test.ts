@@ -37,17 +37,18 @@ it('asks for one thing after the other, since Android refuses a request beside a
   expect(await Promise.all(answers)).toEqual([{ deniedPresent: ['notifications'] }, { granted: [CAMERA] }])
 })
 
-it('asks for the next thing once an answer has not come for a minute', async () => {
+it('takes it for a no and asks for the next thing once an answer has not come for a minute', async () => {
   vi.useFakeTimers()
   const requestPermissions = vi.fn()
   vi.stubGlobal('plus', { os: { name: 'Android' }, android: { requestPermissions } })
-  const answers = [['notifications'], [CAMERA], ['location']].map(names => askAndroidPermissions(names).catch(() => 'none'))
+  const asked = [['notifications'], [CAMERA], ['location']]
+  const answers = asked.map(askAndroidPermissions)
   await vi.advanceTimersByTimeAsync(59_000)
   expect(requestPermissions).toHaveBeenCalledTimes(1)
   await vi.advanceTimersByTimeAsync(2000)
   expect(requestPermissions.mock.calls.map(([names]) => names)).toEqual([['notifications'], [CAMERA]])
   await vi.advanceTimersByTimeAsync(120_000)
-  expect(await Promise.all(answers)).toEqual(['none', 'none', 'none'])
+  expect(await Promise.all(answers)).toEqual(asked.map(names => ({ deniedPresent: names })))
 })
 
 it('waits for the user to answer the Bluetooth dialog of iOS', async () => {

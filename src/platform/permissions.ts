@@ -90,7 +90,7 @@ function activityHolds(permission: string) {
 let lastAnswer: Promise<unknown> = Promise.resolve()
 
 /**
- * Shows the system's own dialog. Rejects when the request fails or no answer comes for a minute, and outside the Android app.
+ * Shows the system's own dialog. No answer for a minute is a no for this time: he may still be reading. Rejects when the request fails, and outside the Android app.
  * Android refuses a request while the user is still answering another one, so each waits for the one before.
  */
 export function askAndroidPermissions(permissions: string[]) {
@@ -98,7 +98,7 @@ export function askAndroidPermissions(permissions: string[]) {
     if (!hasAndroidBridge())
       return reject(new Error('no Android bridge'))
     plus.android.requestPermissions(permissions, resolve, reject)
-    setTimeout(reject, ANSWER_TIMEOUT, new Error('no answer'))
+    setTimeout(resolve, ANSWER_TIMEOUT, { deniedPresent: permissions })
   }))
   lastAnswer = answer.catch(() => {})
   return answer
