@@ -15,8 +15,7 @@ let isEnding = false
 const endSession = debounce(async () => {
   hadSession = isEnding = isLogin()
   toast('登录状态已过期，请重新登录', { duration: 2000 })
-  await useUserStore().logout()
-  isEnding = false
+  await useUserStore().logout().finally(() => isEnding = false)
 }, 3000, true)
 
 /** Once its page has been left, the login page can break nothing off, and a run that hangs must not keep the user from it. */
