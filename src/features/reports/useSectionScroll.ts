@@ -100,24 +100,26 @@ export function useSectionScroll(stickyTop = 0) {
     timer.cancelAll()
     let target: number | undefined
 
-    async function correct(corrections: number, restedAt?: number) {
+    async function correct(corrections: number) {
       const measured = await measure()
       if (jump !== latestJump)
         return
-      // Somebody who has scrolled on must not be pulled back.
-      const hasMovedOn = restedAt !== undefined && isAway(restedAt)
-      if (!measured || hasMovedOn || corrections > MOST_CORRECTIONS) {
+      const wanted = measured ? placeOf(index, measured) : scrollTop
+      // Somebody who has scrolled on, be it while the page was still moving, must not be pulled back.
+      if (target !== undefined && isAway(target) && isAway(wanted)) {
         isJumping = false
-        landed = hasMovedOn ? undefined : { index, position: scrollTop }
+        return follow(scrollTop)
+      }
+      if (!measured || corrections > MOST_CORRECTIONS) {
+        isJumping = false
+        landed = { index, position: scrollTop }
         return
       }
-      const wanted = placeOf(index, measured)
       isJumping = target === undefined || Math.abs(wanted - target) > NEAR
       target = wanted
       if (isJumping && Math.abs(wanted - scrollTop) > 1)
         uni.pageScrollTo({ scrollTop: wanted, duration: SCROLL_MS })
-      const rest = isJumping ? undefined : scrollTop
-      timer.after(SETTLE_MS, () => atRest(() => correct(corrections + 1, rest)))
+      timer.after(SETTLE_MS, () => atRest(() => correct(corrections + 1)))
     }
 
     await nextTick()
