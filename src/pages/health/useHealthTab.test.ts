@@ -277,7 +277,7 @@ it('praises only while all four blood fats are known to be normal, and asks for 
     'healthAssessment': { data: { assessment: { status: 1 } } },
     'bloodfat/selectNow': answer,
   })
-  const fats = { tc: 4.5, tg: 1.2, hdl: 1.3, ldl: 2.6 }
+  const fats = { tc: 4.5, tg: 1.2, hdl: 1.3, ldl: 3.2 }
   answerWithFats({ data: { data: { ...fats, tg: 8.6 } } })
   const { tab, choose, show } = await openTab()
   tab.takeClockIns([])

@@ -69,7 +69,7 @@ export function usePersonHealth(id: () => number, isSelf: () => boolean) {
     () => ApiModel.main.getHealthAssessment({ userId: person().id, dateType: LAST_24_HOURS }),
     report => show('health-info', { healthLevel: knownNumber(report?.assessment?.status) ?? HealthStatusCode.TooLittleData, star: numberOrZero(report?.assessment?.healthScore) }),
   )
-  /** All four, of which the main info has the total cholesterol only. Only the praise waits for them. */
+  /** All four, of which the main info has the total cholesterol only. Only the praise waits for them, and it ends when they fail. */
   const bloodFats = useLoaded(() => inBackground(() => ApiModel.health.GetBloodFatLastData(person())))
   // A former level would pass for today's.
   watch(assessment.status, status => status === 'failed' && (shown['health-info'] = undefined), { flush: 'sync' })

@@ -2,14 +2,16 @@ import type { BloodFatKey, Figure } from '@/domain/vitals/vitalSigns'
 import type { PageQuery } from '@/utils/route'
 import { BloodFatType, RecordType, VitalSignType } from '@/domain/vitals/metricCodes'
 import { getValueStatusText } from '@/domain/vitals/valueStatus'
-import { getBloodFatStatus, getBloodOxygenStatus, getBloodPressureStatus, getBloodSugarStatus, getHeartRateStatus, getRespirationStatus, getTemperatureStatus, getUricAcidStatus, isLowTemperature } from '@/domain/vitals/vitalSigns'
+import { getBloodFatStatus, getBloodOxygenStatus, getBloodPressureStatus, getBloodSugarStatus, getHeartRateStatus, getRespirationStatus, getTemperatureStatus, getUricAcidStatus, hasBloodFatBounds, isLowTemperature } from '@/domain/vitals/vitalSigns'
 import { isOwn } from '@/features/account/personOf'
 
 const FAT_TYPES = { tc: BloodFatType.Tc, tg: BloodFatType.Tg, hdl: BloodFatType.Hdl, ldl: BloodFatType.Ldl }
 
-/** Both by the limits that hold for everyone and by those in storage, by which the monitor grades. One that is missing or 0 was not measured. */
+/** By the bounds in storage, as on the monitor, or without any by the limits that hold for everyone. One that is missing or 0 was not measured. */
 function isNormalFat(figure: Figure, fat: BloodFatKey) {
-  return !Number(figure) || (getValueStatusText(VitalSignType.BloodFat, Number(figure), undefined, FAT_TYPES[fat]) === '正常' && getBloodFatStatus(figure, fat) === 0)
+  if (!Number(figure))
+    return true
+  return hasBloodFatBounds(fat) ? getBloodFatStatus(figure, fat) === 0 : getValueStatusText(VitalSignType.BloodFat, Number(figure), undefined, FAT_TYPES[fat]) === '正常'
 }
 
 /** By the names of a result page's query, where each fat and the uric acid have their own. */
@@ -32,6 +34,6 @@ export function isAbnormalFigure(kind: number, { value, low, uricAcid, tc, tg, h
 
 /** Whether a result page's query may hold such a figure. */
 export function holdsAbnormalFigure(kind: number, query: PageQuery) {
-  // Both depend on who was measured. A member's are graded in the list that is one tap away.
-  return (!isOwn(query.userId) && [RecordType.Glucose, RecordType.UricAcid].includes(kind)) || isAbnormalFigure(kind, query)
+  // These depend on who was measured. A member's are graded in the list that is one tap away.
+  return (!isOwn(query.userId) && [RecordType.Glucose, RecordType.UricAcid, RecordType.BloodFat].includes(kind)) || isAbnormalFigure(kind, query)
 }
