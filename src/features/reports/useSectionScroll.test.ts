@@ -20,7 +20,7 @@ function openReport() {
     screen.top = top
     state.follow(top)
   }
-  vi.spyOn(uni, 'pageScrollTo').mockImplementation(({ scrollTop }) => void setTimeout(scrollTo, 300, scrollTop))
+  vi.spyOn(uni, 'pageScrollTo').mockImplementation(options => void setTimeout(scrollTo, 300, options?.scrollTop))
   return { screen, state, scrollTo }
 }
 
