@@ -112,6 +112,19 @@ it('asks before it saves a weight that is far from the last one', async () => {
   expect([form.question.isShown, sent('/add')]).toMatchObject([false, [{ height: '171' }]])
 })
 
+it('asks also when the last weight comes after his tap', async () => {
+  let arrive = () => {}
+  const hasArrived = new Promise<void>(resolve => arrive = resolve)
+  host.intercept = ({ url }) => url.includes('findLastOne') ? hasArrived.then(() => undefined) : undefined
+  const form = await open(3)
+  const submitted = form.submit({ height: '171', weight: '150' })
+  await pause()
+  expect(form.isSaving.value).toBe(true)
+  arrive()
+  await submitted
+  expect([form.question.isShown, form.isSaving.value, sent('/add')]).toEqual([true, false, []])
+})
+
 it('has limits of its own in the programmes, and asks nothing there', async () => {
   const form = await open(3, {}, 'program')
   expect(form.fields.map(field => field.rules.max)).toEqual([999, undefined, 999, undefined])

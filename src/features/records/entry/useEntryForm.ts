@@ -62,9 +62,11 @@ export function useEntryForm({ kind, userId, formType, edited }: EntryRequest, p
   const fields = entryFieldsOf(kind, page.bodyCap).map(field => ({ ...field, isLocked: isMeasured && !!isFixed[field.name] }))
 
   const lastWeight = useLoaded(() => ApiModel.programNet.getNewestAStripOfData({ id: userId, dataType: RecordType.Weight }))
+  let weightAsked: Promise<void> | undefined
   /** The profile's comes first: it may have been corrected since the last weight. */
   async function offerHeight() {
-    const weightAsked = page.knowsLastWeight && lastWeight.load()
+    if (page.knowsLastWeight)
+      weightAsked = lastWeight.load()
     let height = await heightOf(userId).catch(failure => console.warn('获取身高失败', failure))
     if (!height) {
       await weightAsked
@@ -118,12 +120,16 @@ export function useEntryForm({ kind, userId, formType, edited }: EntryRequest, p
     if (problem)
       return tellProblem(problem)
 
+    lock()
+    // Whoever is quicker than the last weight must be asked too.
+    await weightAsked
     const doubt = isConfirmed ? '' : weightChangeQuestion(draft.figures.weight, lastWeight.data.value?.dataValue)
-    if (doubt)
+    if (doubt) {
+      unlock()
       return Object.assign(question, { isShown: true, text: doubt })
+    }
     question.isShown = false
 
-    lock()
     try {
       await (edited ? correct(draft, edited.id) : add(draft))
     }
