@@ -132,6 +132,8 @@ test('an open picker stays behind with its page', async ({ app, page }) => {
 
 test('the login prompt opens the login page, and the way back finds the title bar as it was', async ({ app, page }) => {
   await app.open(KIT, FATHER)
+  // The list above it would still grow.
+  await app.settled()
   await page.getByText('登录提示').click()
   await page.getByText('立即登录').click()
   await expect(page.getByText('忘记密码')).toBeVisible()

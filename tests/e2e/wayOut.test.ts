@@ -22,7 +22,9 @@ const roads = [
       await page.getByText('咨询管家').click()
       await tap(page, '在线预约')
       await tap(page, '请选择预约项目')
-      await page.getByRole('button', { name: '选择', exact: true }).last().click()
+      // The first is the choice of no project.
+      await page.getByRole('button', { name: '选择', exact: true }).nth(1).click()
+      await page.getByRole('button', { name: /^\d\d:\d\d/, pressed: true }).waitFor()
     },
     save: '确认预约',
     request: '**/customer/reservation/add',

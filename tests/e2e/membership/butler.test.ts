@@ -16,9 +16,8 @@ testOnWednesday('the father chats with his butler, books a day from the calendar
   await page.getByRole('searchbox').fill('睡眠')
   await page.keyboard.press('Enter')
   await expect(page.getByText('上门量血压')).toBeHidden()
-  // Until the answer has come there is only the choice of no project.
-  await expect(page.getByText('睡眠调理', { exact: true })).toBeVisible()
-  await page.getByRole('button', { name: '选择', exact: true }).last().click()
+  // The first is the choice of no project.
+  await page.getByRole('button', { name: '选择', exact: true }).nth(1).click()
   await expect(page.getByText('睡眠调理', { exact: true })).toBeVisible()
 
   const slots = page.getByRole('button', { name: /^\d\d:\d\d/ })
