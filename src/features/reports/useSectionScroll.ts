@@ -13,6 +13,14 @@ interface Layout {
   end: number
 }
 
+interface Jump {
+  index: number
+  /** Where the section stood when it was last measured. */
+  target?: number
+  /** Before that the page is on its way, however long a busy phone takes. */
+  hasArrived?: boolean
+}
+
 const SCROLL_MS = 300
 /** A jump has mostly landed by then. On the web it takes as many frames as it should take milliseconds by tens. */
 const SETTLE_MS = 380
@@ -37,11 +45,10 @@ export function useSectionScroll(stickyTop = 0) {
   const isStuck = ref(false)
   let scrollTop = 0
   let layout: Layout | undefined
-  let latestJump = 0
+  /** The latest one, until somebody scrolls on. */
+  let jump: Jump | undefined
   /** The tabs don't follow a scroll that a tap has set off. */
   let isJumping = false
-  /** Where the latest jump has left the page. */
-  let landed: { index: number, position: number } | undefined
 
   function measure() {
     return new Promise<Layout | undefined>((resolve) => {
@@ -70,6 +77,7 @@ export function useSectionScroll(stickyTop = 0) {
     return Math.max(0, sections.filter(top => top <= position + NEAR).length - 1)
   }
 
+  const isAway = (position: number) => Math.abs(scrollTop - position) > NEAR
   const placeOf = (index: number, { sections, end }: Layout) => Math.max(0, Math.min(sections[index] ?? 0, end))
 
   function follow(position: number) {
@@ -77,14 +85,14 @@ export function useSectionScroll(stickyTop = 0) {
     if (!isShown.value)
       return
     scrollTop = position
+    if (jump?.target !== undefined && !isAway(jump.target))
+      jump.hasArrived = true
     if (!layout)
       return
     isStuck.value = position >= layout.strip
     if (!isJumping)
       current.value = sectionAt(position, layout)
   }
-
-  const isAway = (position: number) => Math.abs(scrollTop - position) > NEAR
 
   function atRest(act: () => unknown) {
     const before = scrollTop
@@ -93,32 +101,33 @@ export function useSectionScroll(stickyTop = 0) {
 
   /** Puts the section right under the strip, and again while the cards above it still change their height. */
   async function jumpTo(index: number) {
-    const jump = ++latestJump
+    const own: Jump = jump = { index }
     current.value = index
     isJumping = true
-    landed = undefined
     timer.cancelAll()
-    let target: number | undefined
 
     async function correct(corrections: number) {
       const measured = await measure()
-      if (jump !== latestJump)
+      if (own !== jump)
         return
       const wanted = measured ? placeOf(index, measured) : scrollTop
-      // Somebody who has scrolled on, be it while the page was still moving, must not be pulled back.
-      if (target !== undefined && isAway(target) && isAway(wanted)) {
+      // Somebody who has scrolled on must not be pulled back.
+      if (own.hasArrived && isAway(own.target!) && isAway(wanted)) {
+        jump = undefined
         isJumping = false
         return follow(scrollTop)
       }
       if (!measured || corrections > MOST_CORRECTIONS) {
         isJumping = false
-        landed = { index, position: scrollTop }
         return
       }
-      isJumping = target === undefined || Math.abs(wanted - target) > NEAR
-      target = wanted
-      if (isJumping && Math.abs(wanted - scrollTop) > 1)
-        uni.pageScrollTo({ scrollTop: wanted, duration: SCROLL_MS })
+      if (own.target === undefined || Math.abs(wanted - own.target) > NEAR) {
+        own.target = wanted
+        own.hasArrived = !isAway(wanted)
+        if (Math.abs(wanted - scrollTop) > 1)
+          uni.pageScrollTo({ scrollTop: wanted, duration: SCROLL_MS })
+      }
+      isJumping = !own.hasArrived
       timer.after(SETTLE_MS, () => atRest(() => correct(corrections + 1)))
     }
 
@@ -130,8 +139,8 @@ export function useSectionScroll(stickyTop = 0) {
   async function contentChanged() {
     await nextTick()
     const measured = await measure()
-    if (measured && landed?.index === current.value && !isAway(landed.position) && isAway(placeOf(landed.index, measured)))
-      await jumpTo(landed.index)
+    if (measured && jump?.hasArrived && jump.index === current.value && !isAway(jump.target!) && isAway(placeOf(jump.index, measured)))
+      await jumpTo(jump.index)
   }
   onMounted(contentChanged)
 

@@ -84,6 +84,8 @@ test('a mattress bound by its code and an authorised glucose monitor stand in hi
 
   await page.getByText('添加设备').click()
   await tap(page, '物联设备')
+  // With the first scale that is found, the cards below move up.
+  await expect(page.getByRole('button', { name: '重新扫描' })).toBeVisible(PATIENCE)
   await tap(page, '动态血糖仪')
   await tap(page, '去授权')
   await page.frameLocator('iframe').getByText('同意授权').click()
