@@ -7,7 +7,7 @@ const LIST = '/package-mine/pages/wear-mgmt/index'
 
 test('a T1 whose upgrade broke off takes its new firmware after a restart of the app', async ({ app, page }) => {
   test.setTimeout(300_000)
-  const upgrade = page.getByText('在线升级')
+  const upgrade = page.getByRole('button', { name: '在线升级' })
   const isNew = page.getByText('新版本')
   await app.open(LIST, FATHER)
   await expect(isNew).toBeVisible(PATIENCE)
