@@ -10,7 +10,8 @@ test('he signs in, does a task, and finds both in the balance and the details', 
 
   await button('签到').click()
   await expect(page.getByRole('dialog')).toContainText('+15积分')
-  await button('我知道了').click()
+  // It goes by itself after two seconds.
+  await expect(page.getByRole('dialog')).toBeHidden()
   await expect(button('今日已签到')).toBeVisible()
 
   await page.getByText('饮水打卡(0/1)').click()
