@@ -8,10 +8,11 @@ test('he signs in, does a task, and finds both in the balance and the details', 
   await app.open('/pages/mine/index', FATHER)
   await page.getByText(`积分${balance}`).click()
 
+  // Once it has loaded, the page tells of points earned elsewhere, and would take these for such.
+  await app.settled()
   await button('签到').click()
   await expect(page.getByRole('dialog')).toContainText('+15积分')
-  // It goes by itself after two seconds.
-  await expect(page.getByRole('dialog')).toBeHidden()
+  await button('我知道了').click()
   await expect(button('今日已签到')).toBeVisible()
 
   await page.getByText('饮水打卡(0/1)').click()
