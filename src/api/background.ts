@@ -4,7 +4,7 @@ let flags: RequestOptions['custom']
 
 function ask<Answer>(own: typeof flags, load: () => Answer) {
   const former = flags
-  flags = own
+  flags = { ...former, ...own }
   try {
     return load()
   }

@@ -1,4 +1,5 @@
 import { markRaw } from 'vue'
+import { withoutIndicator } from '@/api/background'
 import { useLoaded } from '@/hooks/useLoaded'
 
 /** In ms. An answer that comes within it replaces the last one without a spinner in between. */
@@ -24,11 +25,11 @@ export function usePeriodAnswer<Period, Answer extends object>(request: (period:
     return load()
   }
 
-  /** For what the user may be reading: it stays until the new answer has come, and one that says the same leaves a chart where he has dragged it. */
+  /** For what the user may be reading: it stays uncovered until the new answer has come, and one that says the same leaves a chart where he has dragged it. */
   function refresh(chosen = period) {
     period = chosen
     isRefresh = true
-    return load()
+    return withoutIndicator(load)
   }
 
   function choose(chosen: Period) {

@@ -62,11 +62,10 @@ export function useEntryForm({ kind, userId, formType, edited }: EntryRequest, p
   const fields = entryFieldsOf(kind, page.bodyCap).map(field => ({ ...field, isLocked: isMeasured && !!isFixed[field.name] }))
 
   const lastWeight = useLoaded(() => ApiModel.programNet.getNewestAStripOfData({ id: userId, dataType: RecordType.Weight }))
-  let weightAsked: Promise<void> | undefined
+  const isNewWeight = kind === RecordType.Weight && !edited
+  const weightAsked = isNewWeight && page.knowsLastWeight && lastWeight.load()
   /** The profile's comes first: it may have been corrected since the last weight. */
   async function offerHeight() {
-    if (page.knowsLastWeight)
-      weightAsked = lastWeight.load()
     let height = await heightOf(userId).catch(failure => console.warn('获取身高失败', failure))
     if (!height) {
       await weightAsked
@@ -75,7 +74,7 @@ export function useEntryForm({ kind, userId, formType, edited }: EntryRequest, p
     // The user may have been quicker than the answers.
     figures.height ||= height
   }
-  if (kind === RecordType.Weight && !edited)
+  if (isNewWeight)
     offerHeight()
 
   const goOn = useWayOut()

@@ -1,7 +1,6 @@
 import type { ReportKind, ReportPage, ReportPeriod } from './reportKinds'
 import type { PageQuery } from '@/utils/route'
 import { computed, reactive, shallowRef, watch } from 'vue'
-import { withoutIndicator } from '@/api/background'
 import { ApiModel } from '@/api/model'
 import { gradeOfStatus, withoutGradeAsNoData } from '@/domain/reports/healthStatus'
 import { ReportInfoType } from '@/domain/reports/reportPeriods'
@@ -51,8 +50,8 @@ export function useReport(page: ReportPage, query: PageQuery, onContentChange: (
       return
     loadedAt.value = formatNow('YYYY-MM-DD HH:mm:ss')
     onContentChange()
-    const askSections = () => [indicators, sport, isOneNight ? night : nights].forEach(section => void section[ask](chosen))
-    ask === 'refresh' ? withoutIndicator(askSections) : askSections()
+    for (const section of [indicators, sport, isOneNight ? night : nights])
+      void section[ask](chosen)
   }
   watch(() => [indicators, sport, night, nights].map(({ status }) => status.value), onContentChange)
 

@@ -1,7 +1,6 @@
 import type { OlderPeriod, OlderReportPage, ReportView } from './reportViews'
 import type { HealthReportInfo, ReportCategoryCounts, ReportPerson } from '@/domain/reports/olderReport'
 import { computed, reactive, shallowRef, watch } from 'vue'
-import { withoutIndicator } from '@/api/background'
 import { ApiModel } from '@/api/model'
 import { gradeOfStatus, HealthStatusCode } from '@/domain/reports/healthStatus'
 import { ReportInfoType } from '@/domain/reports/reportPeriods'
@@ -60,8 +59,7 @@ export function useReportSheet(page: OlderReportPage, userId: number) {
     if (period.value !== chosen || main.status.value !== 'loaded' || !loaded)
       return
     person.value = loaded.info.user ?? undefined
-    const askCounts = () => void counts[ask](loaded.period)
-    ask === 'refresh' ? withoutIndicator(askCounts) : askCounts()
+    counts[ask](loaded.period)
   }
   if (userId) {
     show(period.value)
