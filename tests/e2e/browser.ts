@@ -17,6 +17,8 @@ export const leanChromium = {
   args: [
     ...chromiumOptions.args,
     `--disable-features=${UNUSED_FEATURES.join()}`,
+    // A test's page is gone before code pays back what optimising it has cost.
+    '--js-flags=--no-maglev --no-opt',
     // Most browsers refuse a module for good when it was lost once. The newest Chromium no longer does.
     '--disable-blink-features=ModuleMapDoNotCacheFailedFetch',
   ],
