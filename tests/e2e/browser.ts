@@ -61,7 +61,10 @@ export function watchForProblems(page: Page, origin: string) {
       problems.push(`foreign host: ${request.url()}`)
   })
   page.on('requestfailed', (request) => {
-    if (request.failure()?.errorText !== 'net::ERR_ABORTED')
+    const error = request.failure()?.errorText
+    // Ended by leaving the page, which the browser's own request for the tab's icon calls a failure.
+    const isLeft = error === 'net::ERR_ABORTED' || (error === 'net::ERR_FAILED' && request.resourceType() === 'other')
+    if (!isLeft)
       problems.push(`no answer: ${pathOf(request.url())}`)
   })
   page.on('response', async (response) => {
