@@ -1,16 +1,19 @@
 import { FATHER } from '~demo/server/data/people'
 import { expect, test } from './app'
 
-const BESIDE = { position: { x: 20, y: 20 } }
-
 test.beforeEach(({ app }) => app.open('/demo/pages/kit/index', FATHER))
 
 test('a tap beside a dialog cancels it only where that was asked for', async ({ page }) => {
   const mask = page.locator('.full-screen-mask')
   const dialog = page.getByRole('dialog')
+  async function tapBeside() {
+    // A tap right after the dialog has opened is the second of a double tap, and does nothing.
+    await expect(mask.locator('> uni-view').last()).toHaveCSS('opacity', '1')
+    await mask.click({ position: { x: 20, y: 20 } })
+  }
 
   await page.getByText('确认弹窗').click()
-  await mask.click(BESIDE)
+  await tapBeside()
   await dialog.getByText('确定', { exact: true }).click()
   await expect(page.getByText('已确定')).toBeVisible()
   await expect(mask).toHaveCount(0)
@@ -19,7 +22,7 @@ test('a tap beside a dialog cancels it only where that was asked for', async ({ 
   await expect(dialog.locator('uni-button')).toHaveText(['知道了'])
   await dialog.getByText('测量须知').click()
   await expect(page.getByText('未确定')).toHaveCount(0)
-  await mask.click(BESIDE)
+  await tapBeside()
   await expect(page.getByText('未确定')).toBeVisible()
 })
 
