@@ -1,5 +1,8 @@
 import type { UserProfile } from '@/domain/account/user'
 import type { BedDeviceEntry, IotDeviceEntry, WatchDeviceEntry } from '@/domain/devices/deviceList'
+import type { AppMenuItem, HomeBanner } from '@/domain/home/home'
+import type { Steward } from '@/domain/membership/butler'
+import type { SignServiceOffer } from '@/domain/services/signService'
 import type { ExceptionPoint } from '@/domain/vitals/abnormalReadings'
 import type { EstimateRecords, MonitorRecords, NormalRanges, WatchSummary } from '@/domain/vitals/healthIndex'
 import { StorageCache } from './StorageCache'
@@ -34,6 +37,15 @@ export interface CachedValues {
   'wearable-device-list': WatchDeviceEntry[]
   'health-iot-device-list': IotDeviceEntry[]
   'health-care-device-list': BedDeviceEntry[]
+
+  // What the home tab last showed, for the next start
+  'home-butler': Steward | undefined
+  'home-menu': { title: string, tools: AppMenuItem[] }
+  'home-services': SignServiceOffer[]
+  'home-banners': HomeBanner[]
+
+  /** On the mine tab. */
+  'rights-card-names': string[]
 
   // What the health tab last showed of the user himself, for the next start
   'device-card-info': WatchSummary

@@ -64,6 +64,18 @@ it('loads once per show, and keeps what it shows when an answer is empty or refu
   expect(shown()).toEqual(before)
 })
 
+it('opens at the next start as it was, without waiting for an answer, until the back end says otherwise', async () => {
+  const first = await openHome(FATHER)
+  const shown = ({ butler, menu, services, banners }: typeof first.home) => JSON.stringify([butler.data, menu.value, services.data, banners.value])
+  const lastShown = shown(first.home)
+  first.unload()
+
+  answerWith({ steward: { data: [] } })
+  expect(shown(mountPage(useHome).state)).toBe(lastShown)
+  await answers()
+  expect(mountPage(useHome).state.butler.data).toBeUndefined()
+})
+
 it('follows the user\'s switches, and asks for no questions while the AI butler is off', async () => {
   personById(FATHER).switches = { aiButler: 0, assessmentReport: 0 }
   signInAs(FATHER)

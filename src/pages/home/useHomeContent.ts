@@ -1,6 +1,5 @@
-import type { AppMenuItem, HomeBanner, InvitedFriend } from '@/domain/home/home'
-import type { Steward } from '@/domain/membership/butler'
-import type { SignServiceOffer } from '@/domain/services/signService'
+import type { InvitedFriend } from '@/domain/home/home'
+import type { CachedValues } from '@/utils/cache'
 import { onShow } from '@dcloudio/uni-app'
 import { nextTick, reactive, ref } from 'vue'
 import { ApiModel } from '@/api/model'
@@ -9,6 +8,7 @@ import { useAppEvent } from '@/hooks/useAppEvent'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useUserStore } from '@/store/modules/user'
 import { isAiButlerOn } from '@/store/userConfig'
+import { appCache } from '@/utils/cache'
 import { envConfig } from '@/utils/envConfig'
 import { hasLoginSession, watchSession } from '@/utils/session'
 import { getStorageOr, storage } from '@/utils/storage'
@@ -23,17 +23,28 @@ function useBlock<Data>(ask: () => Promise<Data | null | undefined>, initial: Da
   return block
 }
 
+/** It opens as it was at the last start: a block that came with its answer would push the next ones away under the user's finger. */
+function useRememberedBlock<Key extends 'home-butler' | 'home-menu' | 'home-services' | 'home-banners'>(key: Key, ask: () => Promise<CachedValues[Key] | null | undefined>, initial: CachedValues[Key]) {
+  return useBlock(async () => {
+    const session = watchSession()
+    const answer = await ask()
+    if (session.isUnchanged())
+      answer ? appCache.set(key, answer) : appCache.remove(key)
+    return answer
+  }, appCache.get(key) || initial)
+}
+
 /** What the home tab shows. Every block has a request of its own, and none waits for another. */
 export function useHomeContent() {
-  const butler = useBlock<Steward | undefined>(async () => (await main.getStewardInfoList({ type: 0 })).data?.[0], undefined)
-  const services = useBlock<SignServiceOffer[]>(async () => (await main.getSignServiceRecommendList({ userId: storage.get('userId') })).data, [])
-  const banners = useBlock<HomeBanner[]>(async () => (await main.getBannerList(visitor())).data ?? [], [])
+  const butler = useRememberedBlock('home-butler', async () => (await main.getStewardInfoList({ type: 0 })).data?.[0], undefined)
+  const services = useRememberedBlock('home-services', async () => (await main.getSignServiceRecommendList({ userId: storage.get('userId') })).data, [])
+  const banners = useRememberedBlock('home-banners', async () => (await main.getBannerList(visitor())).data ?? [], [])
   const questions = useBlock(async () => (await main.getAIQuickQuestion({})).data, ['高血压应该注意什么？', '长期久坐会有什么后果'])
 
-  const menu = useBlock(async () => {
+  const menu = useRememberedBlock('home-menu', async () => {
     const group = (await main.getHomeMenu({ ...visitor(), isApp: false })).data?.[0]
     return group?.appMenuList && { title: group.title, tools: visibleTools(group.appMenuList, hasLoginSession()) }
-  }, { title: '', tools: [] as AppMenuItem[] })
+  }, { title: '', tools: [] })
 
   const hasAiButler = ref(false)
 

@@ -41,14 +41,17 @@ export function useShopTab() {
   const points = usePointsBalance()
   const cart = useLoaded(() => ApiModel.main.getShopCartNum({}), 0)
 
+  const isSignedIn = ref(isLogin())
   onLoad(classes.load)
   loadOnShow(() => {
     switches.value = readSwitches()
-    if (isLogin())
+    isSignedIn.value = isLogin()
+    if (isSignedIn.value)
       [level, points, cart].forEach(part => part.load())
   })
 
   return {
+    isSignedIn,
     shopType,
     switches,
     categories,
