@@ -70,9 +70,11 @@ it('opens at the next start as it was, without waiting for an answer, until the 
   const lastShown = shown(first.home)
   first.unload()
 
-  answerWith({ steward: { data: [] } })
-  expect(shown(mountPage(useHome).state)).toBe(lastShown)
+  answerWith({ steward: { data: [] }, pushList: { data: null } })
+  const { state: second } = mountPage(useHome)
+  expect(shown(second)).toBe(lastShown)
   await answers()
+  expect([second.butler.data, second.services.data]).toEqual([undefined, []])
   expect(mountPage(useHome).state.butler.data).toBeUndefined()
 })
 

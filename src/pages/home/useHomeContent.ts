@@ -17,21 +17,23 @@ import { healthTiles } from './healthTiles'
 const { main } = ApiModel
 const visitor = () => ({ userId: getStorageOr('userId', '' as const), appId: envConfig.wxAppId })
 
-/** One block of the tab. When `ask` brings nothing, the block stays as it was. */
+/** One block of the tab. When `ask` brings nothing, the block stays as the last answer had it. */
 function useBlock<Data>(ask: () => Promise<Data | null | undefined>, initial: Data) {
-  const block = useLoaded(async (): Promise<{ data: Data }> => ({ data: await ask() ?? block.data.value }), initial)
-  return block
+  let answered = initial
+  return useLoaded(async () => ({ data: answered = await ask() ?? answered }), initial)
 }
 
 /** It opens as it was at the last start: a block that came with its answer would push the next ones away under the user's finger. */
 function useRememberedBlock<Key extends 'home-butler' | 'home-menu' | 'home-services' | 'home-banners'>(key: Key, ask: () => Promise<CachedValues[Key] | null | undefined>, initial: CachedValues[Key]) {
-  return useBlock(async () => {
+  const block = useBlock(async () => {
     const session = watchSession()
     const answer = await ask()
     if (session.isUnchanged())
       answer ? appCache.set(key, answer) : appCache.remove(key)
     return answer
-  }, appCache.get(key) || initial)
+  }, initial)
+  block.data.value = appCache.get(key) || initial
+  return block
 }
 
 /** What the home tab shows. Every block has a request of its own, and none waits for another. */
