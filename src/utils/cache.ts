@@ -46,6 +46,8 @@ export interface CachedValues {
 
   /** On the mine tab. */
   'rights-card-names': string[]
+  /** Of a block for which the tabs would keep room. */
+  [key: `was-empty__${string}`]: boolean
 
   // What the health tab last showed of the user himself, for the next start
   'device-card-info': WatchSummary

@@ -16,8 +16,10 @@ function keepMoves() {
   })).observe({ type: 'layout-shift', buffered: true })
 }
 
-for (const tab of ['home', 'health', 'find', 'shop', 'mine']) {
-  test(`from the second start on, nothing on the ${tab} tab moves when its answers come`, async ({ app, page }) => {
+for (const [tab, missing] of [['home'], ['health'], ['find'], ['shop'], ['mine'], ['find', 'expertInfoList'], ['shop', 'getUserLevelInfo'], ['mine', 'getUserLevelInfo']]) {
+  test(`from the second start on, nothing on the ${tab} tab moves when its answers come${missing ? `, without any ${missing}` : ''}`, async ({ app, page }) => {
+    if (missing)
+      await page.route(`**/${missing}`, route => route.fulfill({ json: { code: 0, data: null } }))
     await app.open(`/pages/${tab}/index`, FATHER)
     await app.settled()
 
@@ -25,7 +27,7 @@ for (const tab of ['home', 'health', 'find', 'shop', 'mine']) {
     let wait = 1500
     await page.route(url => BACK_END_PATHS.test(url.pathname), async (route) => {
       await new Promise(resolve => setTimeout(resolve, wait = Math.max(0, wait - 100)))
-      await route.continue()
+      await route.fallback()
     })
     await page.addInitScript(keepMoves)
     await page.reload()

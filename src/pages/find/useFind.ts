@@ -3,6 +3,7 @@ import { onShow } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { ApiModel } from '@/api/model'
 import { ALL_CLASSES } from '@/components/lists/ClassTabs/allClasses'
+import { useKeptRoom } from '@/hooks/useKeptRoom'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePagedList } from '@/hooks/usePagedList'
 import { envConfig } from '@/utils/envConfig'
@@ -11,6 +12,7 @@ import { openPage } from '@/utils/route'
 export function useFind() {
   const appId = envConfig.wxAppId
   const expertPage = useLoaded(() => ApiModel.main.getChiefExperfList({ pageNum: 1, pageSize: 10000 }))
+  const experts = computed(() => expertPage.data.value?.records ?? [])
   const classes = useLoaded(() => ApiModel.main.getScienceClassify({ appId }), [])
 
   const classIndex = ref(ALL_CLASSES)
@@ -32,8 +34,9 @@ export function useFind() {
   }
 
   return {
-    experts: computed(() => expertPage.data.value?.records ?? []),
+    experts,
     expertsStatus: expertPage.status,
+    keepsExpertRoom: useKeptRoom('experts', expertPage.status, () => !experts.value.length),
     loadExperts: expertPage.load,
     classes: classes.data,
     classesStatus: classes.status,

@@ -8,6 +8,7 @@ import { usePointsBalance } from '@/features/points/usePointsBalance'
 import { loadOnShow } from '@/hooks/loadOnShow'
 import { onNewDay } from '@/hooks/onNewDay'
 import { useAppEvent } from '@/hooks/useAppEvent'
+import { useKeptRoom } from '@/hooks/useKeptRoom'
 import { useLoaded } from '@/hooks/useLoaded'
 import { useSubmitGuard } from '@/hooks/useSubmitGuard'
 import { globalData } from '@/store/globalData'
@@ -83,6 +84,7 @@ export function useMineTab() {
     pointsPopup,
     pointsText: computed(() => points.text.value.toUpperCase()),
     level: reactive(level),
+    keepsLevelRoom: useKeptRoom('member-level', level.status, () => !level.data.value),
     rights: reactive(rights),
     device: reactive(device),
     hasWatch: computed(() => hasWatch(device.data.value ?? {})),

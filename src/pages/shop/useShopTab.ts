@@ -6,6 +6,7 @@ import { MONEY_SHOP, POINTS_SHOP } from '@/domain/shop/goods'
 import { usePointsBalance } from '@/features/points/usePointsBalance'
 import { EXTERNAL_MALL, mallKind } from '@/features/shop/externalMall'
 import { loadOnShow } from '@/hooks/loadOnShow'
+import { useKeptRoom } from '@/hooks/useKeptRoom'
 import { useLoaded } from '@/hooks/useLoaded'
 import { appCache } from '@/utils/cache'
 import { envConfig } from '@/utils/envConfig'
@@ -59,6 +60,7 @@ export function useShopTab() {
     categoryIndex,
     categoryId: computed(() => categories.value[categoryIndex.value].classifyId),
     level: reactive(level),
+    keepsLevelRoom: useKeptRoom('member-level', level.status, () => !level.data.value),
     balance: points.balance,
     balanceText: points.text,
     cartCount: cart.data,
