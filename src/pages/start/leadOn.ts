@@ -44,6 +44,7 @@ async function openJumpTarget(jumpUrl: string, open: (url: string) => unknown) {
 
 async function signInWithLink(handedOver: { authId: string, authToken: string }, jumpUrl?: string) {
   const user = useUserStore()
+  const formerId = storage.get('user-id')
   try {
     const answer = await user.tokenLogin(handedOver)
     if (!answer)
@@ -57,6 +58,9 @@ async function signInWithLink(handedOver: { authId: string, authToken: string },
     await uni.showModal({ title: '温馨提示', content: `未能通过链接登录：${reasonOf(failure) || '请稍后重试'}`, showCancel: false })
     return continueSession()
   }
+  // The tabs that are open still show the former user.
+  if (formerId && formerId !== storage.get('user-id'))
+    await uni.reLaunch({ url: '/pages/home/index' })
   return jumpUrl ? openJumpTarget(jumpUrl, replacePage) : switchTab('home')
 }
 

@@ -122,7 +122,8 @@ it('asks before a link takes the place of another user, who may stay', async () 
 
   host.confirmsModals = true
   await skip(linkOf(DAUGHTER))
-  await skip(linkOf(DAUGHTER))
+  // The former user's pages go with him.
+  expect(await skip(linkOf(DAUGHTER))).toEqual([HEALTH, 'reLaunch /pages/home/index', HOME, HOME])
   expect([host.modals.length, storage.get('user-id')]).toEqual([2, DAUGHTER])
 })
 
