@@ -125,6 +125,30 @@ it('asks also when the last weight comes after his tap', async () => {
   expect([form.question.isShown, form.isSaving.value, sent('/add')]).toEqual([true, false, []])
 })
 
+it.each([
+  ['he goes back before the last one has come', true],
+  ['the last one never comes', false],
+])('saves a weight once he has sent it off, also when %s', async (_, goesBack) => {
+  let arrive = () => {}
+  const hasArrived = new Promise<void>(resolve => arrive = resolve)
+  host.intercept = ({ url }) => url.includes('findLastOne') ? hasArrived.then(() => undefined) : undefined
+  const form = await open(3)
+  form.submit({ height: '171', weight: '150' })
+  await pause()
+  if (goesBack) {
+    form.unload()
+    arrive()
+  }
+  await pause(goesBack ? 20 : 3000)
+  expect(sent('/add')).toMatchObject([{ dataValue: '150' }])
+})
+
+it('tells of no failure when only the last weight can\'t be had', async () => {
+  host.intercept = ({ url }) => url.includes('findLastOne') ? envelope({ code: 500, msg: '系统繁忙' }) : undefined
+  await (await open(3)).submit({ height: '171', weight: '150' })
+  expect([toastTexts(), sent('/add')]).toMatchObject([[], [{ dataValue: '150' }]])
+})
+
 it('has limits of its own in the programmes, and asks nothing there', async () => {
   const form = await open(3, {}, 'program')
   expect(form.fields.map(field => field.rules.max)).toEqual([999, undefined, 999, undefined])

@@ -3,6 +3,7 @@ import type { EditedRow, EntryDraft } from '@/domain/records/entry'
 import type { FieldName } from '@/domain/records/entryFields'
 import type { PageQuery } from '@/utils/route'
 import { reactive } from 'vue'
+import { inBackground } from '@/api/background'
 import { ApiModel } from '@/api/model'
 import { heightProblem } from '@/domain/account/body'
 import { entryOf, finishedFigures, heightText, measuringTimeOf, sourceOfEntry, startingFigures, weightChangeQuestion } from '@/domain/records/entry'
@@ -11,6 +12,7 @@ import { entryFieldsOf } from '@/domain/records/entryFields'
 import { RecordSource } from '@/domain/records/records'
 import { RecordType } from '@/domain/vitals/metricCodes'
 import { emitAppEvent } from '@/events'
+import { onOwnerEnd } from '@/hooks/onOwnerEnd'
 import { useFormProblem } from '@/hooks/useFormProblem'
 import { useLoaded } from '@/hooks/useLoaded'
 import { usePresentTime } from '@/hooks/usePresentTime'
@@ -22,6 +24,7 @@ import { readJsonQuery, replacePage } from '@/utils/route'
 import { readUserInfoBean } from '@/utils/session'
 import { storage } from '@/utils/storage'
 import { toast } from '@/utils/toast'
+import { sleep } from '@/utils/tools/timing'
 import { announceNewRecord, followWeight } from '../announceNewRecord'
 import { resultPageOf } from './entryPages'
 import { useRemark } from './useRemark'
@@ -33,6 +36,9 @@ export interface EntryRequest {
   formType: number
   edited?: EditedRow
 }
+
+/** The longest that saving waits for it. */
+const LAST_WEIGHT_MS = 3000
 
 /** Nothing when the row to correct can't be read: the form must not add a record in place of correcting one. */
 export function entryRequestOf({ option, userId, formType, bean }: PageQuery): EntryRequest | undefined {
@@ -61,7 +67,8 @@ export function useEntryForm({ kind, userId, formType, edited }: EntryRequest, p
   const isFixed = { weight: !!figures.weight, height: !heightProblem(figures.height) } as Partial<Record<FieldName, boolean>>
   const fields = entryFieldsOf(kind, page.bodyCap).map(field => ({ ...field, isLocked: isMeasured && !!isFixed[field.name] }))
 
-  const lastWeight = useLoaded(() => ApiModel.programNet.getNewestAStripOfData({ id: userId, dataType: RecordType.Weight }))
+  // A late failure of it would pass for one of the saving.
+  const lastWeight = useLoaded(() => inBackground(() => ApiModel.programNet.getNewestAStripOfData({ id: userId, dataType: RecordType.Weight })))
   const isNewWeight = kind === RecordType.Weight && !edited
   const weightAsked = isNewWeight && page.knowsLastWeight && lastWeight.load()
   /** The profile's comes first: it may have been corrected since the last weight. */
@@ -111,6 +118,9 @@ export function useEntryForm({ kind, userId, formType, edited }: EntryRequest, p
   }
 
   const question = reactive({ isShown: false, text: '' })
+  /** Nobody is left to answer the question: what he has sent off is saved. */
+  let hasLeft = false
+  onOwnerEnd(() => hasLeft = true)
 
   /** After a success the form stays locked: it is about to go. */
   const { trigger: save, locked: isSaving } = useSubmitGuard(async ({ lock, unlock }, isConfirmed: boolean) => {
@@ -120,9 +130,9 @@ export function useEntryForm({ kind, userId, formType, edited }: EntryRequest, p
       return tellProblem(problem)
 
     lock()
-    // Whoever is quicker than the last weight must be asked too.
-    await weightAsked
-    const doubt = isConfirmed ? '' : weightChangeQuestion(draft.figures.weight, lastWeight.data.value?.dataValue)
+    // Whoever is quicker than the last weight is asked too, unless it is so late that he would leave.
+    await Promise.race([weightAsked, sleep(LAST_WEIGHT_MS)])
+    const doubt = isConfirmed || hasLeft ? '' : weightChangeQuestion(draft.figures.weight, lastWeight.data.value?.dataValue)
     if (doubt) {
       unlock()
       return Object.assign(question, { isShown: true, text: doubt })
