@@ -15,13 +15,13 @@ function openReport() {
   const query = { in: () => query, select: () => query, selectAll: () => query, boundingClientRect: () => query, exec: (answer: (found: unknown) => void) => answer(boxes()) }
   Object.assign(uni, { createSelectorQuery: () => query })
   vi.useFakeTimers()
-  const { state } = mountPage(useSectionScroll)
+  const { state, hide, show } = mountPage(useSectionScroll)
   function scrollTo(top: number) {
     screen.top = top
     state.follow(top)
   }
   vi.spyOn(uni, 'pageScrollTo').mockImplementation(options => void setTimeout(scrollTo, 300, options?.scrollTop))
-  return { screen, state, scrollTo }
+  return { screen, state, scrollTo, hide, show }
 }
 
 it.each([
@@ -40,4 +40,30 @@ it.each([
   state.contentChanged()
   await vi.advanceTimersByTimeAsync(LONG)
   expect([screen.top, state.current.value]).toEqual([top, section])
+})
+
+it('leaves the page that covers the report where it is', async () => {
+  const { screen, state, hide, show } = openReport()
+  state.jumpTo(1)
+  await vi.advanceTimersByTimeAsync(LONG)
+  hide()
+  screen.growth = 500
+  state.contentChanged()
+  await vi.advanceTimersByTimeAsync(LONG)
+  expect(screen.top).toBe(1000 - 88 - 12)
+
+  show()
+  await vi.advanceTimersByTimeAsync(LONG)
+  expect(screen.top).toBe(1400)
+})
+
+it('moves nothing under the finger that opens a card', async () => {
+  const { screen, state } = openReport()
+  state.jumpTo(1)
+  await vi.advanceTimersByTimeAsync(LONG)
+  const { top } = screen
+  screen.growth = 500
+  state.partToggled()
+  await vi.advanceTimersByTimeAsync(LONG)
+  expect(screen.top).toBe(top)
 })

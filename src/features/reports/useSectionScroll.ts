@@ -1,4 +1,4 @@
-import { getCurrentInstance, nextTick, onMounted, ref } from 'vue'
+import { getCurrentInstance, nextTick, onMounted, ref, watch } from 'vue'
 import { usePageShown } from '@/hooks/usePageShown'
 import { usePageTimer } from '@/hooks/usePageTimer'
 
@@ -50,7 +50,10 @@ export function useSectionScroll(stickyTop = 0) {
   /** The tabs don't follow a scroll that a tap has set off. */
   let isJumping = false
 
-  function measure() {
+  /** Gives nothing while the page is covered: a jump would scroll the page above it. */
+  async function measure() {
+    if (!isShown.value)
+      return undefined
     return new Promise<Layout | undefined>((resolve) => {
       const query = uni.createSelectorQuery().in(component)
       query.select('.report-body').boundingClientRect()
@@ -143,6 +146,14 @@ export function useSectionScroll(stickyTop = 0) {
       await jumpTo(jump.index)
   }
   onMounted(contentChanged)
+  watch(isShown, contentChanged)
 
-  return { current, isStuck, follow, jumpTo, contentChanged }
+  /** Call it when the user himself has opened or closed a part: nothing may move under his finger. */
+  function partToggled() {
+    jump = undefined
+    isJumping = false
+    return contentChanged()
+  }
+
+  return { current, isStuck, follow, jumpTo, contentChanged, partToggled }
 }

@@ -6,7 +6,7 @@ import { placeOfSection } from './reportSections'
 /** The sections of a report under its two tabs. */
 export function useSectionAnchors() {
   const { navBarHeight } = measureNavBar()
-  const { current: subIndex, isStuck, follow, jumpTo, contentChanged } = useSectionScroll(navBarHeight)
+  const { current: subIndex, isStuck, follow, jumpTo, contentChanged, partToggled } = useSectionScroll(navBarHeight)
   const mainIndex = ref(0)
 
   /** A new tab begins with its first section, unless the strip has not come to the top yet. */
@@ -24,5 +24,5 @@ export function useSectionAnchors() {
     return jumpTo(place.sub)
   }
 
-  return { navBarHeight, mainIndex, subIndex, follow, changeTab, selectChip: jumpTo, openSection, contentChanged }
+  return { navBarHeight, mainIndex, subIndex, follow, changeTab, selectChip: jumpTo, openSection, contentChanged, partToggled }
 }
