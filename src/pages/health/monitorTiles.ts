@@ -206,9 +206,7 @@ export function hasAbnormalTile(tiles: MonitorTile[], areFatsNormal: boolean) {
   const isDoubtful = ({ type, value: [{ value }], grade }: MonitorTile) => grade === UNKNOWN
     // A wrist is often colder than 35 °C.
     || (type === 'temp' && isLowTemperature(value))
-    // The tile tells of the total cholesterol only.
-    || (type === 'bloodFat' && !areFatsNormal)
-  return tiles.some(isWorrying) || (tiles.some(isDoubtful) ? undefined : false)
+  return tiles.some(isWorrying) || (!areFatsNormal || tiles.some(isDoubtful) ? undefined : false)
 }
 
 /** The tiles of what the watch measures, in the order of `types`. */
