@@ -27,5 +27,5 @@ export type AbnormalAnswer = Partial<Record<string, AbnormalEntry[] | null>>
 export function abnormalListsOf(answer: AbnormalAnswer | null, keys: string[]): ExceptionPoint[][] {
   if (!answer || !keys.some(key => key in answer))
     throw new Error(`The answer holds none of the lists ${keys.join()}`)
-  return keys.map(key => (answer[key] ?? []).map(({ time, data, high, low }) => ({ values: hasValue(data) ? data : high ? `${high}/${orDashes(low)}` : '--', time })))
+  return keys.map(key => (answer[key] || []).map(({ time, data, high, low }) => ({ values: hasValue(data) ? data : high ? `${high}/${orDashes(low)}` : '--', time })))
 }
