@@ -57,13 +57,19 @@ it('leaves the page that covers the report where it is', async () => {
   expect(screen.top).toBe(1400)
 })
 
-it('moves nothing under the finger that opens a card', async () => {
+it('moves nothing under the finger that opens a card, and still makes up for what comes late above it', async () => {
   const { screen, state } = openReport()
   state.jumpTo(1)
   await vi.advanceTimersByTimeAsync(LONG)
-  const { top } = screen
-  screen.growth = 500
   state.partToggled()
   await vi.advanceTimersByTimeAsync(LONG)
-  expect(screen.top).toBe(top)
+  screen.growth = 500
+  state.contentChanged()
+  await vi.advanceTimersByTimeAsync(LONG)
+  expect(screen.top).toBe(1400)
+
+  screen.growth = 1000
+  state.partToggled()
+  await vi.advanceTimersByTimeAsync(LONG)
+  expect(screen.top).toBe(1400)
 })

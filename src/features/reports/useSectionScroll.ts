@@ -149,10 +149,14 @@ export function useSectionScroll(stickyTop = 0) {
   watch(isShown, contentChanged)
 
   /** Call it when the user himself has opened or closed a part: nothing may move under his finger. */
-  function partToggled() {
+  async function partToggled() {
+    const former = jump
     jump = undefined
     isJumping = false
-    return contentChanged()
+    await contentChanged()
+    // The section still keeps its place when the cards above it come late, unless that would move the page now.
+    if (!jump && former?.hasArrived && layout && !isAway(placeOf(former.index, layout)))
+      jump = former
   }
 
   return { current, isStuck, follow, jumpTo, contentChanged, partToggled }
